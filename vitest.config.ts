@@ -19,7 +19,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,art,tools}/**/*.test.ts'],
-          setupFiles: ['tests/bench/node.ts'],
+          setupFiles: ['tests/bench/unit.ts'],
           ...patience,
         },
       },

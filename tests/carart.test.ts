@@ -58,16 +58,33 @@ describe('composing cars', () => {
     const result =
       await game.eval(`const paintIn = (paint) => { UPG.paint = paint; composeRoad(); return carart.RCOMP.toDataURL(); };
       const [atOnce, old] = [paintIn(12), paintIn(6)];
-      slowly(() => {
-        // A paint that is given up half-way must leave no trace.
-        UPG.paint = 3;
-        for (let frame = 0; frame < 40; frame++) composeSide();
-        UPG.paint = 12;
-        const meanwhile = [composeSide(), carart.RCOMP.toDataURL() === old];
-        for (let frame = 0; frame < 500; frame++) composeSide();
-        return [...meanwhile, carart.RCOMP.toDataURL() === atOnce];
-      })`);
-    expect(result).toEqual([true, true, true]);
+      composeSide();
+      // A paint that is given up half-way must leave no trace.
+      UPG.paint = 3;
+      const givenUp = composeAhead();
+      for (let step = 0; step < 100; step++) givenUp.next();
+      UPG.paint = 12;
+      const meanwhile = [composeSide(), isComposing(), carart.RCOMP.toDataURL() === old];
+      for (const _ of composeAhead());
+      [...meanwhile, composeSide(), carart.RCOMP.toDataURL() === atOnce]`);
+    expect(result).toEqual([true, true, true, true, true]);
+  });
+
+  it('gives the memory of its work back at any moment, but none that a car under way still needs', async () => {
+    const result =
+      await game.eval(`const paintIn = (paint) => { UPG.paint = paint; composeRoad(); return carart.RCOMP.toDataURL(); };
+      const [atOnce, mask] = [paintIn(12), borrowMask(100)];
+      paintIn(6);
+      returnMask(mask);
+      UPG.paint = 12;
+      let releases = 0;
+      for (const _ of composeAhead()) {
+        releaseShell();
+        releaseSpareMasks();
+        releases++;
+      }
+      [mask.length, releases > 10, carart.RCOMP.toDataURL() === atOnce]`);
+    expect(result).toEqual([0, true, true]);
   });
 
   it('composes an opponent outside the frame that asks for it, a slice at a time', async () => {
@@ -131,7 +148,9 @@ describe('composing cars', () => {
       releaseScopes(...SCOPES);
       const whole = composePeerCar('trf:a', 'supra', look);
       go('game');
-      const reads = readsOf(() => { for (let i = 0; i < 99 && !peerGet('trf:b', 'supra', look); i++) pcdTick(); });
+      // Whatever else is under way ends before.
+      bench.passTime(300);
+      const reads = readsOf(() => { for (let i = 0; i < 9 && !peerGet('trf:b', 'supra', look); i++) bench.passTime(50); });
       go('garage');
       [reads, same(whole, PEER_COMP.get('trf:b'))]`);
     expect(result).toEqual([0, true]);
@@ -140,10 +159,10 @@ describe('composing cars', () => {
   it('makes no traffic car with the makeshift rims of a base whose own have arrived', async () => {
     const result = await game.eval(`composePeerCar('trf:a', 'supra', trafficLook(3));
       go('game');
-      const asked = () => { peerGet('trf:late', 'supra', trafficLook(5)); return PCD.q.size; };
+      const asked = () => { peerGet('trf:late', 'supra', trafficLook(5)); return PCD.size; };
       const paints = asked();
       imgArrived(stokJantAd('supra'));
-      for (let i = 0; i < 99; i++) pcdTick();
+      bench.passTime(500);
       go('garage');
       [paints, PEER_COMP.has('trf:late')]`);
     expect(result).toEqual([1, false]);
@@ -197,7 +216,7 @@ describe('composing cars', () => {
     const view = await game.eval<{ s: number; dx: number; floor: number }>(`viewGeo(${frame})`);
     expect([view.s.toFixed(4), view.dx.toFixed(1), view.floor]).toEqual(['0.2352', '98.4', 315.25]);
     await game.eval('BODY.wheels.eq = 5');
-    await game.frames(1);
+    await game.frames(40);
     expect(await game.eval('[...JNT8.m.values()].slice(-2).map((disc) => Boolean(disc.kd))')).toEqual([true, true]);
     expect(game.errors).toEqual([]);
   });
@@ -216,6 +235,7 @@ describe('composing cars', () => {
       prototype.putImageData = () => { throw new Error('out of memory'); };
       UPG.paint = 2;
       const shown = composeSide();
+      for (const _ of composeAhead());
       prototype.putImageData = putImageData;
       [shown, composeSide()]`);
     expect(shown).toEqual([false, false]);

@@ -83,6 +83,8 @@ test('the drawing caches keep their limits, and a cached gradient paints what a 
     SCREEN = 'game';
     for (let n = 0; n < 120; n++) {
       bench.passTime(40);
+      last = n;
+      noteFrameBegins();
       menuButton({ x: 10, y: 10, w: 100, h: 40 }, 'B' + n, '#ffffff');
       faceSprite('f' + n, 10, 10, () => {});
       window.redToBlue = () => { const g = ctx.createLinearGradient(0, 0, 0, 500); g.addColorStop(0, '#f00'); g.addColorStop(1, '#00f'); return g; };

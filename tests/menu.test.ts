@@ -36,6 +36,30 @@ test('the car park fills four cars a second, skips one that cannot be made, and 
   await game.close();
 });
 
+test('the light menu never lacks its still picture, which is the same whenever it is painted', async () => {
+  // No car is to arrive meanwhile.
+  const game = await openGame({
+    storage: LIGHT,
+    prepare: (page) => page.route(/_base|_hood/, (route) => route.abort()),
+  });
+  await game.frames(20);
+  const first = await game.get('MEETSC.cv.toDataURL()');
+  const painted = async (after: string) => {
+    await game.eval(`window.old = MEETSC.cv; ${after}`);
+    await game.frames(20, 60, 'window.lacking ||= !MEETSC.cv');
+    expect(await game.get('MEETSC.cv !== old'), after).toBe(true);
+    expect((await game.get('MEETSC.cv.toDataURL()')) === first, after).toBe(true);
+  };
+  await painted('meetRepaint()');
+  expect(await game.get('lacking')).toBe(false);
+  await painted('releaseScopes(...SCOPES)');
+  await game.eval('startFreeRide()');
+  await game.loaded();
+  await painted("releaseScopes(...SCOPES); navReset('menu')");
+  expect(game.errors).toEqual([]);
+  await game.close();
+});
+
 test('texts fit their room, a known one is not measured again, and every career view draws', async () => {
   const game = await openGame();
   await game.tapOn('MENU_PLAY');

@@ -217,6 +217,8 @@ describe('scenery', () => {
   });
 
   it('takes on another weather over many frames, behind a still of the old one', async () => {
+    // Within a frame the clock stands still, and work that minds the time would go on to its end.
+    await game.eval('{ const still = performance.now; let looks = 0; performance.now = () => still() + looks++; }');
     await game.eval(`fdSet('wx', 1)`);
     await freeRide(CITY);
     const slices = '[...STRIPS.values()].filter(({ air }) => air === AIRS.rain).flatMap(({ painted }) => [...painted])';
@@ -405,7 +407,8 @@ describe('the storm sky', () => {
       };
       bench.passTime(30);
       const before = pixelsAt(500);
-      bench.passTime(10);
+      // The clock itself would let the jobs between frames work, which takes longer.
+      GOK2.yt -= 10;
       const after = pixelsAt(504);
       before.some((value, i) => value !== after[i]);
     }`);

@@ -39,8 +39,8 @@ describe('the USA, Europe and Japan', () => {
     await arriveAt(game, 7712.1, 0);
     expect(await held('US')).toBe('agizD agizY ankraj krsO1 krsU1 usAgac ust');
 
-    await game.eval(`globalThis.lightCanvas = US.lc; ${driveOn('jp3d', 'day')}`);
-    expect(await game.eval('[US.img, US.spr, lightCanvas.width]')).toEqual([{}, {}, 0]);
+    await game.eval(driveOn('jp3d', 'day'));
+    expect(await game.eval('[US.img, US.spr]')).toEqual([{}, {}]);
 
     // The second run asks for Tokyo at once, not for the place where the first ended.
     await drive('jp3d', 'day', 6000);
@@ -101,24 +101,37 @@ describe('the USA, Europe and Japan', () => {
   });
 
   describe('at night', () => {
-    /** Whether the world is drawn with the light layer after a change. */
-    const shinesAfter = (change: string) => game.eval<boolean>(`${change}; US.lc = null; drawRoadSection(); !!US.lc`);
+    /** The columns of the land, 14 wide, that are brighter for the lights; so many design units from the left. */
+    const litColumns = (change = '') =>
+      game.eval<number[]>(`{
+        ${change};
+        const usual = shell.GAUTO_LV;
+        const land = (level) => {
+          shell.GAUTO_LV = level;
+          drawRoadSection();
+          const sheet = newSurface(DW, DH);
+          withContext(sheet, () => {
+            drawMapLayer('far');
+            drawRoadway();
+          });
+          return (x) => sheet.getImageData(x, HORIZON - 46, 14, 16).data.reduce((sum, value) => sum + value);
+        };
+        const [lit, dark] = [land(usual), land(1)];
+        shell.GAUTO_LV = usual;
+        Array.from({ length: 64 }, (_, i) => 10 + 14 * i).filter((x) => lit(x) > 1.02 * dark(x));
+      }`);
 
-    test('light a canvas of half the size, in which an overpass hides the windows behind it', async () => {
+    test('let windows shine, but not through an overpass before them', async () => {
       await drive('us3d', 'night', 5060);
       // On a busy machine the pictures take longer than one arrival.
       await arriveAt(game, 5060, 0);
-      const [size, behind, beside] = await game.eval<[number[], number, number]>(`{
-        const column = (x) => fovX(x + S.wOff) / 2;
-        const lit = (x) => US.lc.getContext('2d').getImageData(column(x), fovY(HORIZON - 38) / 2, 14, 16).data.filter(Boolean).length;
-        // The city begins under the overpass's right end.
-        [[US.lc.width, US.lc.height], lit(120 + 12 * PXM + 4), lit(120 + 12 * PXM + 200)];
-      }`);
-      expect([size, behind]).toEqual([[480, 270], 0]);
-      expect(beside).toBeGreaterThan(0);
+      // The city begins under the overpass's right end.
+      const lit = await litColumns();
+      expect(lit).toContain(584);
+      expect(lit).not.toContain(388);
     });
 
-    test('do without it deep in a tunnel, on a device that struggles, on the low tier and by day', async () => {
+    test('have no lights deep in a tunnel, on a device that struggles, on the low tier and by day', async () => {
       await drive('us3d', 'night', 7600);
       const changes = [
         'S.dist = 7674',
@@ -127,7 +140,7 @@ describe('the USA, Europe and Japan', () => {
         "GAUTO_LV = 0; GQUAL = 'lo'",
         "GQUAL = 'hi'; weather.NIGHT = false",
       ];
-      for (const change of changes) expect(await shinesAfter(change), change).toBe(change === changes[0]);
+      for (const change of changes) expect((await litColumns(change)).length > 0, change).toBe(change === changes[0]);
     });
   });
 });

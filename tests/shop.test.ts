@@ -134,7 +134,7 @@ test('a race held in loading starts with its traffic and lights as the level set
     window.held = true; MAP_MODULES.set('held', { state: emptyModuleState(), ready: () => !held });`);
   const atStart = await game.get(road);
   await game.frames(200, 40);
-  expect(await game.get('[ML.on, ISIT.q.length, LS.bots.every(({ uid, car, k }) => readyPeer(uid, car, k))]')).toEqual([
+  expect(await game.get('[ML.on, ISIT.q.size, LS.bots.every(({ uid, car, k }) => readyPeer(uid, car, k))]')).toEqual([
     true,
     0,
     true,

@@ -45,7 +45,7 @@ describe('the fjord', () => {
 
   it('has all its pictures when the loading screen goes', async () => {
     const missing = 'Object.keys(FJ3D_SRC).filter((key) => !(key.slice(0, -1) in FJ3D_SRC) && !FJ.img[key]?.t)';
-    expect(await game.eval(`[${missing}, fjordPictures.queue.pending, !!SUNBEAM.isinC]`)).toEqual([[], false, true]);
+    expect(await game.eval(`[${missing}, fjordPictures.queue.size, !!SUNBEAM.isinC]`)).toEqual([[], 0, true]);
   });
 
   it.each([200, 690, 850, 980])('shows no sky under the land at %d m of a falling road', async (metre) => {
@@ -105,7 +105,7 @@ describe('the Bosphorus', () => {
   beforeAll(() => drive('bogaz3d'));
 
   it('has freed the fjord', async () => {
-    expect(await game.eval('[FJ.img, FJ.spr, FJ.itv]')).toEqual([{}, {}, null]);
+    expect(await game.eval('[FJ.img, FJ.spr]')).toEqual([{}, {}]);
   });
 
   it('draws no far view deep in the tunnel, whose floor stays dry in rain', async () => {

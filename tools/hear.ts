@@ -15,7 +15,7 @@ const CHUNK = 0.25;
 const BANG = 0.05;
 /** After a lift the bang falls into the first of these stretches; in the second the engine is heard, with weak pops, s. */
 const [BANGING, COASTING] = [
-  [0.03, 0.2],
+  [0.07, 0.23],
   [0.3, 1.3],
 ];
 
@@ -29,7 +29,7 @@ const DRIVE: Record<string, [first: string, each: string, until: string, most: n
   launch: ['', FLAT_OUT, `S.gear === '2' && !S.clutch && S.rpm > 0.5 * RTOP()`, 15],
   // Only a foot that was down all the way is answered by a bang.
   pull: ['', `${FLAT_OUT}; if (S.rpm > 0.85 * RTOP()) S.gas = 1`, 'S.rpm > 0.94 * RTOP()', 10],
-  coast: ['', 'S.clutch = S.gas = 0; S.brake = 0.3', 'S.rpm < 1500', 9],
+  coast: ['', 'S.clutch = 0; S.brake = 0.3; S.gas = Math.max(0, S.gas - 0.25)', 'S.rpm < 1500', 9],
   limiter: [`S.gear = 'N'; S.speed = 0`, 'S.gas = 1; S.brake = 0', 'false', 2.5],
   settling: ['', 'S.gas = 0', 'S.rpm < 900', 3],
   tunnel: [

@@ -2,8 +2,6 @@
 
 import { musicTick } from '../audio/sfx/music/scheduler';
 import { audio } from '../audio/state';
-import { monoNow } from '../core/clock';
-import { attempt } from '../core/guard';
 import { canvasPixels } from '../graphics/benchmark';
 import { apkVc } from '../host/appBuild';
 import { playNetProbe } from '../online/gates/reachability';
@@ -13,9 +11,9 @@ import { GATE } from '../online/state';
 import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
-import { resetContext } from '../shell/canvas';
 import { font, setFont } from '../shell/fonts';
-import { drawHidden } from '../shell/keptPicture';
+import { rehearse } from '../shell/rehearse';
+import { workInFrame } from '../shell/spareTime';
 import { type ScreenName, shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { frameFailed } from './errors';
@@ -63,10 +61,15 @@ function drawScreenAndWindows(): void {
   for (const window of BOTTOM_UP) if (isOpen(window)) window.draw?.();
 }
 
-/** What a frame may spend on the pictures of a screen that opens; and how many such frames there may be. */
-const PREPARING = { ms: 20, frames: 15 };
-/** The screen that is open, or is being prepared in so many frames; and whether it has been on show. */
-const opening = { screen: null as ScreenName | null, frames: 0, shown: false };
+/** The last screen's picture stays for so many frames at most. */
+const LONGEST_OPENING = 25;
+/** The screen that is open or opens; how many frames that may yet take, and whether it has been on show. */
+const opening = {
+  screen: null as ScreenName | null,
+  frames: 0,
+  shown: false,
+  rehearsal: rehearse(drawScreenAndWindows),
+};
 
 /** Whether the player still sees the last screen's picture, while the next one is being prepared. A gate covers both. */
 export const isOpening = (): boolean =>
@@ -85,26 +88,16 @@ export function closeShell(): boolean {
   return cleared;
 }
 
-/** Draws the screen without a trace, for the pictures that it paints on the way. Tells whether it had them all. */
-function prepare(): boolean {
-  const { ctx } = shell;
-  enterDesignSpace();
-  ctx.beginPath();
-  ctx.clip();
-  const complete = attempt(() => drawHidden(drawScreenAndWindows, PREPARING.ms), true);
-  resetContext();
-  return complete;
-}
-
 /** Whether the screen on show can be painted at once. If not, the last picture stays for one more frame. */
 function prepared(): boolean {
-  if (opening.screen !== shell.SCREEN)
-    Object.assign(opening, { screen: shell.SCREEN, frames: PREPARING.frames, shown: false });
+  if (opening.screen !== shell.SCREEN) {
+    const rehearsal = rehearse(drawScreenAndWindows);
+    Object.assign(opening, { screen: shell.SCREEN, frames: LONGEST_OPENING, shown: false, rehearsal });
+  }
   if (paintedPixels !== 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
   if (opening.frames === 0) return true;
-  const began = monoNow();
-  opening.frames = prepare() ? 0 : opening.frames - 1;
-  return monoNow() - began < PREPARING.ms / 2;
+  opening.frames = workInFrame(opening.rehearsal) ? 0 : opening.frames - 1;
+  return opening.frames === 0;
 }
 
 /** One frame of any screen but the race, or of the gate that has risen over either. `keepsPicture` only steps it. */

@@ -8,7 +8,7 @@ import { msesMusK } from '../audio/sfx/music/menuDip';
 import { musicLevelTick } from '../audio/sfx/music/scheduler';
 import { musScreenTick } from '../audio/stereo/player';
 import { rainTick } from '../audio/weather/rainSound';
-import { pcdTick } from '../carart/peers/trafficPaint';
+import { bakeOnMenus } from '../carart/peers/idleBaking';
 import { isitTick } from '../carart/peers/warmUp';
 import { menuLiteAtla } from '../carpark/lightMode';
 import { msesDur, msesTick } from '../carpark/sound';
@@ -138,7 +138,7 @@ function frameBody(now: number, dt: number): void {
   const probing = probeTick();
   mlPreload();
   mlTick();
-  guard(pcdTick);
+  guard(bakeOnMenus);
   if (shell.SCREEN !== 'game') {
     if (PLOG.n) plogFlushIdle();
     if (guard(flushIfDeferred)) loseLastPicture();
@@ -149,10 +149,8 @@ function frameBody(now: number, dt: number): void {
   if (shell.SCREEN === 'game') {
     if (closeShell()) loseRacePicture();
     raceFrame(dt);
-    // Last: only now does it show whether the frame has time for the cars that are to come.
     guard(isitTick);
   } else {
-    guard(isitTick);
     // The last picture stays, with what lies over it.
     if (!isOpening() && menuLiteAtla(now)) return;
     drawShell(probing);

@@ -12,7 +12,7 @@ import { FRO, MP } from '../drive/racers';
 import { ligEndActive, ligEndHold } from '../league/match/end';
 import { ligEndCross } from '../league/match/finish';
 import { prizeEndActive, prizeEndTick } from '../league/prizes/end';
-import { carsReady } from '../loading/progress';
+import { canBeDrawn } from '../loading/progress';
 import { mprFinCoast } from '../multiplayer/race/tick';
 import { mprSpectateOther } from '../multiplayer/race/watching';
 import { plap } from '../online/perf/log';
@@ -23,15 +23,15 @@ import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
-import { drawPartsHidden } from '../shell/keptPicture';
+import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
-import { isHeldUp } from '../shell/spareTime';
+import { workInFrame } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { draw, layOutControls } from './draw';
 import { backInRace, quitToMenu } from './input/raceExits';
 import { raceDown } from './input/raceTaps';
-import { opensInSteps, racePictureLost } from './raceOpening';
+import { endOpening, opensInSteps, racePictureLost } from './raceOpening';
 import { silenceDrive } from './silence';
 
 function stepRace(dt: number): void {
@@ -57,9 +57,6 @@ function stepRace(dt: number): void {
   plap('aud');
 }
 
-/** What the race may spend on its new pictures in a frame behind the loading screen, ms. */
-const PAINTING_MS = 10;
-
 function drawFrame(): void {
   const around = ofMode('aroundPicture');
   if (around) {
@@ -70,14 +67,23 @@ function drawFrame(): void {
   draw();
 }
 
+/** The race as it is drawn behind a loading screen, which covers it: the screen's time of opening, and the drawing. */
+const covered = { opened: Number.NaN, drawing: rehearse(drawFrame, true) };
+
+/** Again and again until the loading screen goes: what has run a few times runs fast. */
+function drawBehindScreen(): void {
+  if (!canBeDrawn()) return;
+  if (covered.opened !== ML.t0) Object.assign(covered, { opened: ML.t0, drawing: rehearse(drawFrame, true) });
+  if (!workInFrame(covered.drawing)) return;
+  covered.drawing = rehearse(drawFrame, true);
+  ML.painted = true;
+}
+
 function drawRace(): void {
   layOutControls();
   const opens = !ML.on && opensInSteps(drawFrame);
-  if (opens) {
-    // The last picture stays.
-  } else if (!ML.on) drawFrame();
-  else if (ML.racing && !isHeldUp() && drawPartsHidden(drawFrame, PAINTING_MS, ML.t0))
-    Object.assign(ML, { painted: true, carsDrawn: carsReady() });
+  if (ML.on) drawBehindScreen();
+  else if (!opens) drawFrame();
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) {
     const { ctx, RS } = shell;
@@ -95,8 +101,13 @@ function liftBrake(): void {
 /** Not while the car is towed or out of its race, nor with other controls than its own before the player. */
 const whileDriving = (act: () => unknown) => () => S.tow > 0 || MPR.elim > 0 || modeHas('ownControls') || act();
 
+function leaveRace(): void {
+  endOpening();
+  silenceDrive();
+}
+
 export const raceScreen = {
-  leave: silenceDrive,
+  leave: leaveRace,
   step: stepRace,
   draw: drawRace,
   tap: raceDown,

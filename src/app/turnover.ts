@@ -2,6 +2,7 @@
 
 import { endWeatherChange } from '../render/world/weather/change';
 import { releaseScopes } from '../shell/cache';
+import { keepHeadroom } from '../shell/headroom';
 import { shell } from '../shell/state';
 
 let driving = false;
@@ -11,5 +12,6 @@ export function turnoverTick(): void {
   if (driving === (shell.SCREEN === 'game')) return;
   driving = !driving;
   releaseScopes(driving ? 'menus' : 'drive', 'view');
+  keepHeadroom(driving);
   if (!driving) endWeatherChange();
 }

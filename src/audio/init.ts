@@ -45,5 +45,5 @@ const buildLater = (): boolean => {
 export function initAudio(): void {
   if (audio.AC || !attemptSound(openContext)) return;
   loadCrankSamples();
-  inSpareTime(buildLater, 'soon');
+  inSpareTime(buildLater);
 }

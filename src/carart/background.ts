@@ -28,14 +28,9 @@ export function cutOutOtherCar(pixels: Pixels, car: string, outline: boolean): J
   return cutOutJob(pixels, { residue: car === 'm2', scaleX: pixels.width / W, scaleY: pixels.height / H, outline });
 }
 
-/** Cuts a car out of its picture's background, at once. */
-export function cutOutCar(pixels: Pixels, car: string, outline = kstdAcik()): void {
-  finish(cutOutOtherCar(pixels, car, outline));
-}
-
 /** Cuts a car out of its background on a surface. */
 export function stripCarBg(surface: Surface, w: number, h: number, car = vehicle.CAR): void {
   const pixels = surface.getImageData(0, 0, w, h);
-  cutOutCar(pixels, car);
+  finish(cutOutOtherCar(pixels, car, kstdAcik()));
   surface.putImageData(pixels, 0, 0);
 }

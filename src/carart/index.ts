@@ -6,8 +6,6 @@ import { kaliperTip } from './calipers/choice';
 import { compNeeds } from './look';
 import { tidyWorkshop } from './memory';
 import { noteArrival } from './ownCar';
-import { giveUpOnward } from './peers/composePeer';
-import { isitMenuTick, onPisirTick } from './peers/idleBaking';
 import { stokJantTaze } from './peers/store';
 import { pcdSifirla } from './peers/trafficPaint';
 import { STOCK_RIM_PICTURES, stokJantGorsel } from './stockRims';
@@ -18,7 +16,6 @@ imgArrived.define(function imgArrived(name: string): void {
     stokJantTaze(name);
     // The cars under way may already have their plain rims.
     pcdSifirla();
-    giveUpOnward();
   }
   noteArrival(name);
 });
@@ -29,9 +26,7 @@ export function ownCarPictures(): string[] {
   return [...compNeeds(), ...(stokJantGorsel() ? STOCK_RIM_PICTURES : []), caliper];
 }
 
-/** Starts making cars ahead on the menus, and clearing up afterwards. */
+/** Starts clearing up after cars have been composed. */
 export function startCarArt(): void {
-  setInterval(() => guard(isitMenuTick), 400);
-  setInterval(() => guard(onPisirTick), 700);
   setInterval(() => guard(tidyWorkshop), 1000);
 }

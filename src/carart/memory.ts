@@ -45,7 +45,7 @@ function dropCars(goes: (uid: string) => boolean): void {
 /** Frees the cars that were composed for a menu's cards and pictures; their uids begin with "_". */
 export function releasePreviews(spared: readonly string[]): void {
   dropCars((uid) => uid.startsWith('_') && !spared.includes(uid));
-  for (const uid of PEER_JOBS.keys()) if (uid.startsWith('_')) PEER_JOBS.delete(uid);
+  PEER_JOBS.clear((uid) => uid.startsWith('_'));
   forgetDroppedCopies();
 }
 

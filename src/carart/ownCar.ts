@@ -2,13 +2,13 @@
 
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
-import { type Job, workFor } from '../core/job';
+import { type Job, WAITS, workFor } from '../core/job';
 import { garage } from '../garage/state';
 import { onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
-import { inSpareTime } from '../shell/spareTime';
+import { Jobs } from '../shell/spareTime';
 import { shell } from '../shell/state';
-import { newSurface } from '../shell/surface';
+import { freePixels, newSurface } from '../shell/surface';
 import { CARS, type Car, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
@@ -34,8 +34,6 @@ const COPIED_ROWS = 128;
 /** Wheels placed by hand, by car. No car needs it at present. */
 const WHEEL_FIX: Record<string, Partial<WheelGeo>[] | undefined> = {};
 
-/** The share of a garage frame that composing may take, ms. */
-const SLICE = 7;
 /** A picture that was drawn less than this long ago is still before the player's eyes, ms. */
 const STILL_ON_SHOW = 400;
 
@@ -43,8 +41,14 @@ const STILL_ON_SHOW = 400;
 let lastShell: (Shell & { key: string }) | null = null;
 /** The copy of it that is painted and cut. */
 let workPixels: Pixels | null = null;
-/** The composition under way, the key of its look, and the pictures whose decoding it waits for. */
-let work: { key: string; job: Job; needs: string[] } | null = null;
+/** A composition under way: the key of its look, and the pictures that it draws at once and a good while later. */
+interface Work {
+  key: string;
+  job: Job;
+  needs: readonly string[];
+  rims: readonly string[];
+}
+let work: Work | null = null;
 let failure = { key: '', at: 0 };
 let drive: { look: Look; surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
 /** When the garage last showed it. */
@@ -70,18 +74,24 @@ function compSettle(): void {
  * Brings the drive sprite `RCOMP` up to date; cheap while nothing changes. True when it shows the player's car, or,
  * while pictures are still loading, the car as it was before. Call it before using that, `wheelGeo` or `botComp`.
  */
-export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
+export function composeRoad(): boolean {
+  beginWork();
+  if (work) advance(work, true);
+  return Boolean(garage.COMP_KEY);
+}
+
+const ON_SCREEN = new Jobs();
 
 /**
- * The same for a screen on which the car stands, a slice in each frame. A picture that was on show a moment ago stays
- * while the next is made: looks change under the player's finger. Any other one is out of date, and never appears.
+ * The same for a screen on which the car stands: it is composed between frames. A picture that was on show a moment ago
+ * stays meanwhile: looks change under the player's finger. Any other one is out of date, and never appears.
  */
 export function composeSide(): boolean {
   const onShow = drive?.look.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
-  const held = update(SLICE);
-  // By slices in frames alone it would take a second.
-  if (work) inSpareTime(composeAhead, 'soon');
-  const ready = onShow ? held || lookKey(ownLook()) !== failure.key : held && work === null;
+  beginWork();
+  if (work) ON_SCREEN.add('own car', composeAhead());
+  const isMade = Boolean(garage.COMP_KEY);
+  const ready = onShow ? isMade || lookKey(ownLook()) !== failure.key : isMade && work === null;
   if (ready) shownAt = monoNow();
   return ready;
 }
@@ -89,13 +99,24 @@ export function composeSide(): boolean {
 /** Whether the player's car is being composed. */
 export const isComposing = (): boolean => work !== null;
 
-/** One slice of that for a screen that does not show the car. True while there is more to do. */
-export function composeAhead(): boolean {
-  update(SLICE);
-  return work !== null;
+/** Composes the player's car between frames. Others may work on the same composition. */
+export function* composeAhead(): Job {
+  for (beginWork(); work; beginWork()) {
+    while (work) {
+      const isDecoded = decodedAhead(work.needs);
+      if (isDecoded) {
+        work.needs = [];
+        // Nothing waits for them.
+        decodedAhead(work.rims);
+        advance(work);
+      }
+      yield isDecoded ? undefined : WAITS;
+    }
+  }
 }
 
-function update(budget: number): boolean {
+/** Begins the composition that is due, if any is. One of another look is given up. */
+function beginWork(): void {
   compSettle();
   const look = ownLook();
   const key = lookKey(look);
@@ -105,16 +126,8 @@ function update(budget: number): boolean {
   }
   const upToDate = key === garage.COMP_KEY && key === garage.RCOMP_KEY && !carart.COMP_RETRY;
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
-  if (!work && !upToDate && !resting && canCompose(look))
-    work = { key, job: begin({ ...look }), needs: undecoded(look) };
-  const canWait = budget < Number.POSITIVE_INFINITY;
-  if (work && (!canWait || decodedAhead(work.needs))) {
-    work.needs.length = 0;
-    // They are drawn a good while after the body, and nothing waits for them.
-    if (canWait) decodedAhead(rimPictures(look));
-    advance(work.key, work.job, budget);
-  }
-  return Boolean(garage.COMP_KEY);
+  if (work || upToDate || resting || !canCompose(look)) return;
+  work = { key, job: begin({ ...look }), needs: undecoded(look), rims: rimPictures(look) };
 }
 
 const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0, wheels: 0 });
@@ -129,8 +142,9 @@ function begin(look: Look): Job {
   return compose(look);
 }
 
-function advance(key: string, job: Job, budget: number): void {
-  const step = guard(() => logged(() => workFor(job, budget)));
+/** Does the next piece of a composition, or all that is left of it. */
+function advance({ key, job }: Work, all = false): void {
+  const step = guard(() => logged(() => (all ? workFor(job, Number.POSITIVE_INFINITY) : job.next())));
   if (step && !step.done) return;
   work = null;
   garage.COMP_KEY = garage.RCOMP_KEY = step ? key : null;
@@ -181,6 +195,8 @@ function* copyRows(from: Pixels, to: Pixels): Job {
 }
 
 export function releaseShell(): void {
+  // A car that is being composed still needs them.
+  if (!work) for (const pixels of [lastShell?.pixels, workPixels]) if (pixels) freePixels(pixels);
   lastShell = workPixels = null;
 }
 

@@ -2,7 +2,7 @@ import { cached } from '../shell/cache';
 import { drawable } from '../shell/decoded';
 import { withStops } from '../shell/draw/shapes';
 import { imgOk } from '../shell/images';
-import { reuseCanvas } from '../shell/surface';
+import { freePixels, reuseCanvas } from '../shell/surface';
 import { CARS, tireRadius } from '../vehicle/cars';
 import { rimPicture } from './look';
 import { type FenderRule, fenderOverSinif, layLip, restoreBody, tyreUnderLip } from './pixels/bodyOverWheel';
@@ -109,5 +109,7 @@ export function fitWheel(car: Pixels, look: Readonly<Look>, wheel: number, hub: 
   const nearestBody = Math.min(restoreBody(after, before, hubInBox, tyre), lip?.nearest ?? Number.POSITIVE_INFINITY);
   const fender = lip && hidden && { x0: box.left, y0: box.top, lip: layLip(after, before, lip), tyre: hidden };
   paste(car, after, box.left, box.top);
+  freePixels(before);
+  freePixels(after);
   return { hub, turning: Math.min(tyre - 4, Math.max(0.35 * C.wr, nearestBody - 1)), fender };
 }

@@ -8,7 +8,6 @@ import { box, line, polygon, strokePath, verticalGradient } from '../shell/draw/
 import { shell } from '../shell/state';
 import type { Camera } from './geometry';
 import { backStep, FRONT_STEP, MEET_BY, MEET_FY, offScreen, PARALLAX } from './geometry';
-import { drawCityReflection } from './skyline';
 
 const ROAD = { top: 318, bottom: 380 };
 const DASH = { length: 34, period: 64 };
@@ -105,11 +104,10 @@ function drawParkingLines(count: number, x: number, step: number, bottom: number
   strokePath('rgba(225,232,245,0.2)', 2);
 }
 
-/** Everything on the ground that lies behind the back row. */
+/** What lies on the ground behind the back row. */
 export function drawGround(G: Camera): void {
   const { DW, DH } = shell;
   const shift = PARALLAX.back * G.cam;
-  drawCityReflection(G);
   box(asphalt(), 0, QUAY.foot - 1, DW, DH - QUAY.foot + 1);
   for (let x = -mod(shift, QUAY.stretch); x < DW; x += QUAY.stretch) quay(x, 0, shift);
   drawRoad(G);

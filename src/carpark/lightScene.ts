@@ -1,23 +1,17 @@
 /** The car park for weak devices: a still picture, over which cars flash past and hazard lamps blink. */
 
 import { monoNow } from '../core/clock';
-import { copyPixels } from '../render/sticker';
-import { onRelease } from '../shell/cache';
-import { zyfCihaz } from '../shell/device';
 import { disc } from '../shell/draw/shapes';
 import { shell } from '../shell/state';
-import { newSurface, tvkSifirla, withContext } from '../shell/surface';
 import { MDRAG_I, MEET_CARS, meetDragV } from './cars.data';
 import { FAR_LANE, NEAR_LANE } from './dragRace';
 import { LAMPS, lampPoint, meetCarGeo, meetGeo, mrnd, offScreen, pictureHeight, pictureTop } from './geometry';
 import { drawCarShadow } from './parkedCar';
-import { meetDrawRaw, shadeForMenu } from './scene';
 import type { PassingCar } from './state';
-import { MEETSC, MLITE } from './state';
-import { fillCarPark, mdragHazir, meetDragE, renewBudget, roadworthyCars, thumbnailCount } from './thumbnails';
+import { MLITE } from './state';
+import { meetLiteCache } from './still';
+import { fillCarPark, mdragHazir, meetDragE, roadworthyCars } from './thumbnails';
 
-/** The still picture takes in new cars at most this often. */
-const REFRESH_MS = 1000;
 const PASSING_LANES = [
   { w: 150, y: FAR_LANE.base },
   { w: 162, y: NEAR_LANE.base },
@@ -26,36 +20,6 @@ const EDGE = 40;
 const FLASH_HZ = 1.4;
 /** Right of the main menu's cards. */
 const CLEAR_OF_CARDS = 340;
-
-function paintStill(cx: CanvasRenderingContext2D, darkened: boolean): void {
-  cx.setTransform(shell.RS, 0, 0, shell.RS, 0, 0);
-  MLITE.statik = 1;
-  try {
-    withContext(cx, meetDrawRaw);
-    if (darkened) withContext(cx, shadeForMenu);
-  } finally {
-    MLITE.statik = 0;
-  }
-}
-
-/** Keeps the still picture up to date. Only the main menu of a weak device gets it with the darkening. */
-export function meetLiteCache(): HTMLCanvasElement {
-  const { width, height } = shell.cv;
-  const darkened = shell.SCREEN === 'menu' && zyfCihaz();
-  if (!MEETSC.cx || MEETSC.w !== width || MEETSC.h !== height) {
-    tvkSifirla(MEETSC.cv);
-    MEETSC.cx = newSurface(width, height, { alpha: false });
-    Object.assign(MEETSC, { cv: MEETSC.cx.canvas, w: width, h: height, q: '' });
-  }
-  const moreCars = thumbnailCount() > MEETSC.n && monoNow() - MLITE.t >= REFRESH_MS;
-  if (!MEETSC.q || MEETSC.dk !== darkened || moreCars) {
-    Object.assign(MEETSC, { q: '', n: thumbnailCount(), dk: darkened });
-    paintStill(MEETSC.cx, darkened);
-    MEETSC.q = `${width}x${height}`;
-    MLITE.t = monoNow();
-  }
-  return MEETSC.cx.canvas;
-}
 
 function sendCars(now: number): void {
   const candidates = mdragHazir() === 1 ? [MDRAG_I, MDRAG_I + 1] : roadworthyCars();
@@ -130,21 +94,22 @@ export function meetLiteDortlu(now: number): void {
   }
 }
 
+/** A picture that was painted for another size is stretched until its successor is there. */
+function drawStill(): void {
+  const { ctx, cv, RS } = shell;
+  const still = meetLiteCache();
+  if (!still) return;
+  ctx.resetTransform();
+  ctx.drawImage(still, 0, 0, cv.width, cv.height);
+  ctx.setTransform(RS, 0, 0, RS, 0, 0);
+}
+
 /** Draws the menu's car park as its light scene. */
 export function meetDrawLite(): void {
   const now = monoNow();
-  copyPixels(meetLiteCache(), 0, 0, 0);
+  drawStill();
   meetLiteGecis(now);
   meetLiteDortlu(now);
-  renewBudget();
   fillCarPark();
   MLITE.drawn++;
 }
-
-/** Makes the car park paint its baked layers anew. */
-export function meetRepaint(): void {
-  MEETSC.q = '';
-  MEETSC.n = 0;
-}
-
-onRelease('lasting', () => Object.assign(MEETSC, { cv: null, cx: null }));

@@ -212,7 +212,8 @@ export function meetCar(i: number, G: Camera): void {
   if (neon) {
     ctx.save();
     ctx.globalCompositeOperation = 'screen';
-    ctx.globalAlpha = 0.72 + 0.28 * Math.sin(3.1 * S.time + 1.7 * i);
+    // Each still picture is to look like the last.
+    ctx.globalAlpha = 0.72 + 0.28 * Math.sin(3.1 * (MLITE.statik ? 0 : S.time) + 1.7 * i);
     neon(x + w / 2, base + 1, shift);
     ctx.restore();
   }

@@ -117,6 +117,14 @@ function walk(walker: Walker, dt: number): void {
   if (walker.x > FRONT_WORLD - TURN_MARGIN) walker.dir = -1;
 }
 
+/** Each walker's last picture. It stays until the next one has been painted between frames. */
+const shown: Sticker[] = [];
+
+function drawWalker({ jacket, y }: Walker, next: Sticker, x: number): void {
+  if (next.isPainted() || !shown[jacket]?.isPainted()) shown[jacket] = next;
+  shown[jacket](x, y + 3);
+}
+
 /** The back sidewalk's walkers; during a race they stand and watch. */
 export function meetPeds(G: Camera, dt: number): void {
   const watching = MEET.drag.ph !== WAITING;
@@ -127,21 +135,20 @@ export function meetPeds(G: Camera, dt: number): void {
     if (offScreen(x, 0, COMING_INTO_VIEW)) continue;
     const { standing, walking } = GAITS[walker.jacket][walker.dir > 0 ? 'right' : 'left'];
     const step = Math.floor(mod(walker.phase / TAU, 1) * STRIDE.pictures);
-    if (!offScreen(x, 0, 20)) (watching ? standing : walking[step])(x, walker.y + 3);
+    if (!offScreen(x, 0, 20)) drawWalker(walker, watching ? standing : walking[step], x);
     walking[step].expect();
     walking[(step + 1) % STRIDE.pictures].expect();
     standing.expect();
   }
 }
 
-export function drawChatters(G: Camera): void {
-  for (const { car, along, draw } of CHATTERS) {
-    const spot = meetCarGeo(car, G);
-    const x = spot.x + along * spot.w;
-    if (!offScreen(x, 0, 40)) draw(x, spot.base + 6, G.cam);
-    else if (!offScreen(x, 0, COMING_INTO_VIEW)) draw.expect();
-  }
-}
+/** What draws each of them. */
+export const CHATTING = CHATTERS.map(({ car, along, draw }) => (G: Camera): void => {
+  const spot = meetCarGeo(car, G);
+  const x = spot.x + along * spot.w;
+  if (!offScreen(x, 0, 40)) draw(x, spot.base + 6, G.cam);
+  else if (!offScreen(x, 0, COMING_INTO_VIEW)) draw.expect();
+});
 
 /** Somebody with the feet on (x, y), bent to the left into an engine bay. */
 export function meetLeaner(x: number, y: number, tall: number, variety: number): void {

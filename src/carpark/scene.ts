@@ -6,41 +6,50 @@ import { S } from '../vehicle/state';
 import { MEET_BACK_N, MEET_CARS } from './cars.data';
 import { meetDrag } from './dragRace';
 import { meetRevs, meetSmoke } from './exhaust';
+import type { Camera } from './geometry';
 import { meetGeo } from './geometry';
 import { drawFrontParkingLines, drawGround, shadeBottom } from './ground';
 import { meetCar } from './parkedCar';
-import { drawChatters, meetPeds } from './people';
-import { drawFarCity } from './skyline';
-import { MEET, MLITE } from './state';
-import { fillCarPark, renewBudget } from './thumbnails';
+import { CHATTING, meetPeds } from './people';
+import { drawCityReflection, drawFarCity } from './skyline';
+import { MEET } from './state';
+import { fillCarPark } from './thumbnails';
 
 const LONGEST_STEP = 0.05;
 const MENU_SHADE_W = 520;
 
-/** One frame of the live car park, back to front; with `MLITE.statik`, the still picture. */
+type Part = (G: Camera, dt: number) => void;
+
+const parked = (i: number): Part => {
+  return (G) => meetCar(i, G);
+};
+const PARKED = MEET_CARS.map((_, i) => parked(i));
+/** The car park, back to front. */
+const SCENE: readonly Part[] = [
+  drawFarCity,
+  drawCityReflection,
+  drawGround,
+  ...PARKED.slice(0, MEET_BACK_N),
+  meetPeds,
+  meetDrag,
+  drawFrontParkingLines,
+  ...PARKED.slice(MEET_BACK_N),
+  ...CHATTING,
+  meetSmoke,
+  meetRevs,
+  shadeBottom,
+];
+const MOVING: ReadonlySet<Part> = new Set([meetPeds, meetDrag, meetSmoke, meetRevs]);
+/** What the still picture shows, under `MLITE.statik`. */
+export const STILL_PARTS = SCENE.filter((part) => !MOVING.has(part));
+
+/** One frame of the live car park. */
 export function meetDrawRaw(): void {
-  const live = !MLITE.statik;
   const dt = clamp(S.time - MEET.lt, 0, LONGEST_STEP);
   MEET.lt = S.time;
-  renewBudget();
   const G = meetGeo();
-
-  drawFarCity(G);
-  drawGround(G);
-  for (let i = 0; i < MEET_BACK_N; i++) meetCar(i, G);
-  if (live) {
-    meetPeds(G, dt);
-    meetDrag(G, dt);
-  }
-  drawFrontParkingLines(G);
-  for (let i = MEET_BACK_N; i < MEET_CARS.length; i++) meetCar(i, G);
-  drawChatters(G);
-  if (live) {
-    meetSmoke(G, dt);
-    meetRevs(G, dt);
-  }
+  for (const part of SCENE) part(G, dt);
   fillCarPark();
-  shadeBottom();
 }
 
 const menuShade = keptGradient('menushade', () =>

@@ -63,14 +63,12 @@ export const MEET = {
 };
 
 /**
- * The light menu's still picture and its context. `q` names what it was made for and is empty when it must be made
+ * The light menu's still picture and its context. `q` names what it was painted for and is empty when it must be painted
  * again; it shows `n` cars and, with `dk`, the main menu's darkening.
  */
 export const MEETSC = {
   cv: null as HTMLCanvasElement | null,
   cx: null as CanvasRenderingContext2D | null,
-  w: 0,
-  h: 0,
   q: '',
   n: 0,
   dk: false,
@@ -88,7 +86,7 @@ export interface PassingCar {
 
 /** The light menu. Times are monotonic, in ms. */
 export const MLITE = {
-  /** 1 while the car park is being painted as the still picture, and when that was last done. */
+  /** 1 while a part of the still picture is being painted, and when the last picture was done. */
   statik: 0,
   t: 0,
   /** The stored switch: "1" on, "0" off, else automatic. */

@@ -9,7 +9,7 @@ import type { Thumbnail } from './state';
 import { MEET } from './state';
 
 /** Opens every key. Raise it whenever the art of a scene car changes, or players go on seeing the old cars. */
-export const MEET_CACHE_V = 3;
+export const MEET_CACHE_V = 4;
 
 const DATABASE = 'zq_cache';
 const STORE = 'meet';

@@ -2,17 +2,17 @@
 
 import { stripCarBg } from '../carart/background';
 import { compNeeds, parseLook } from '../carart/look';
-import { composeBetweenFrames } from '../carart/peers/schedule';
-import { PEER_JOBS, readyPeer } from '../carart/peers/store';
+import { peerAhead } from '../carart/peers/composePeer';
 import { carart, PEER_COMP } from '../carart/state';
 import { SHARED_TYRE, stokJantAd, stokJantGorsel } from '../carart/stockRims';
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { type Job, WAITS } from '../core/job';
 import { SKINS } from '../rules/skins.data';
+import { onRelease } from '../shell/cache';
 import { decodedAhead, drawable } from '../shell/decoded';
 import { IMG, img, imgFailed, imgOk } from '../shell/images';
-import { drawingHidden } from '../shell/keptPicture';
-import { inSpareTime } from '../shell/spareTime';
+import { Jobs } from '../shell/spareTime';
 import { freeSoon, newSurface } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import type { SceneCar } from './cars.data';
@@ -26,11 +26,14 @@ const PAUSE_MS = 250;
 /** With so many cars the loading screen may close. */
 const ENOUGH_CARS = 6;
 
-/** How many parked cars may still be composed in this frame. */
-let MEET_BUDGET = 0;
-
 /** The drag pair's thumbnails. */
 export const MDRAG_TH: (Thumbnail | 'impossible' | undefined)[] = [];
+
+/** The pictures to be made, by the uids of their compositions: first those of cars in view, which are asked for first. */
+const MAKING = new Jobs({ oneByOne: true });
+const PARKED_UIDS = MEET_CARS.map((_, i) => `_meet${i}`);
+const RACER_UIDS = MDRAG.map((_, j) => `_mdrag${j}`);
+onRelease('menus', () => MAKING.clear());
 
 const hoodPicture = ({ k }: SceneCar): string => `meet_${k}_hood`;
 const lookString = ({ p, w, e, r }: SceneCar): string => `${p}|${w}|${e}|0|0|0|0|0|${r}|0`;
@@ -52,14 +55,8 @@ export const meetReady = (car: SceneCar): boolean => loaded(CARS[car.k].base) &&
 /** Takes the turn to compose, which all car pictures of the game share. */
 function takeTurn(): boolean {
   const now = wallNow();
-  if (PEER_JOBS.has(begun) || Math.abs(now - carart.PEER_LAST_T) < PAUSE_MS) return false;
+  if (Math.abs(now - carart.PEER_LAST_T) < PAUSE_MS) return false;
   carart.PEER_LAST_T = now;
-  return true;
-}
-
-function spendBudget(): boolean {
-  if (MEET_BUDGET <= 0 || !takeTurn()) return false;
-  MEET_BUDGET--;
   return true;
 }
 
@@ -70,20 +67,10 @@ function reduced(picture: CanvasImageSource): CanvasRenderingContext2D {
   return surface;
 }
 
-/** The uid of the car that was begun last. */
-let begun = '';
-
-const uidOf = (i: number): string => `_meet${i}`;
-
-/** Begins the car in its paint, whatever the player's own car of that model wears. */
-function begin(uid: string, car: SceneCar, skin: string | null): void {
-  begun = uid;
-  composeBetweenFrames(uid, car.k, lookString(car), { skin, running: Boolean(car.pop) });
-}
-
-/** The small picture of a car that has been composed meanwhile. */
-function collect(uid: string, car: SceneCar): HTMLCanvasElement | null {
-  const composite = readyPeer(uid, car.k, lookString(car));
+/** Composes a car in its own paint or a livery, whatever the player's car of that model wears. Null if that fails. */
+function* compose(uid: string, car: SceneCar, skin: string | null): Job<HTMLCanvasElement | null> {
+  while (!takeTurn()) yield WAITS;
+  const composite = yield* peerAhead(uid, car.k, lookString(car), { skin, running: Boolean(car.pop) });
   if (!composite) return null;
   PEER_COMP.delete(uid);
   freeSoon(composite.cv);
@@ -96,53 +83,41 @@ function cutOutHoodPicture(car: SceneCar): HTMLCanvasElement {
   return surface.canvas;
 }
 
-function keep(i: number, cv: HTMLCanvasElement, hoodImg: boolean): Thumbnail {
-  const thumbnail = { cv, hoodImg, cached: false };
-  MEET.th[i] = thumbnail;
-  // Encoding it takes as long as it took to make.
-  inSpareTime(() => {
-    meetCacheSave(meetCacheKey(i), cv, hoodImg);
-    packThumbnail(thumbnail, cv, meetCacheKey(i));
-    return false;
-  });
-  return thumbnail;
+/** A car's picture with its hood open; null if there is none to be had. */
+function* openHood(car: SceneCar): Job<HTMLCanvasElement | null> {
+  const name = hoodPicture(car);
+  while (!imgOk(name) || !decodedAhead([name]) || !takeTurn()) {
+    if (img(name).failed) return null;
+    yield WAITS;
+  }
+  return guard(cutOutHoodPicture, car) ?? null;
 }
 
-/** The open-hood pictures that could not be drawn. */
-const spoiled = new Set<string>();
-
-function make(i: number): Thumbnail | null {
+function* makeParked(i: number): Job {
   const car = MEET_CARS[i];
-  const hood = car.hood && hoodPicture(car);
-  if (hood && !img(hood).failed && !spoiled.has(hood)) {
-    if (!imgOk(hood)) return null;
-    if (!decodedAhead([hood])) MEET_BUDGET = 0;
-    if (!spendBudget()) return null;
-    const picture = guard(cutOutHoodPicture, car);
-    if (picture) return keep(i, picture, true);
-    spoiled.add(hood);
-  }
-  const picture = guard(collect, uidOf(i), car);
-  if (picture) return keep(i, picture, false);
-  if (meetReady(car) && spendBudget()) begin(uidOf(i), car, null);
-  return null;
+  const hood = car.hood ? yield* openHood(car) : null;
+  while (!hood && !meetReady(car)) yield WAITS;
+  const cv = hood ?? (yield* compose(PARKED_UIDS[i], car, null));
+  if (!cv) return;
+  const thumbnail = { cv, hoodImg: hood !== null, cached: false };
+  MEET.th[i] = thumbnail;
+  // Encoding it takes as long as it took to make.
+  yield;
+  meetCacheSave(meetCacheKey(i), cv, thumbnail.hoodImg);
+  packThumbnail(thumbnail, cv, meetCacheKey(i));
 }
 
 /** Parked car `i`'s thumbnail; null while it is not ready, so ask again in a later frame. */
 export function meetThumb(i: number): Thumbnail | null {
   const known = MEET.th[i] ?? meetCacheGet(i);
   if (known !== 'no record') return known;
-  return storeStillReading() || MEET_BUDGET <= 0 ? null : make(i);
+  if (!storeStillReading() && !MAKING.has(PARKED_UIDS[i])) MAKING.add(PARKED_UIDS[i], makeParked(i));
+  return null;
 }
 
-/** A screen that is only being prepared has enough to do. */
-export function renewBudget(): void {
-  MEET_BUDGET = drawingHidden() ? 0 : 1;
-}
-
-/** Spends what is left of the budget on cars without a picture. One that cannot be made holds up no other. */
+/** Asks for the thumbnails of all cars, those beyond the screen too. */
 export function fillCarPark(): void {
-  for (let i = 0; i < MEET_CARS.length && MEET_BUDGET > 0; i++) meetThumb(i);
+  for (let i = 0; i < MEET_CARS.length; i++) meetThumb(i);
 }
 
 export function thumbnailCount(): number {
@@ -154,39 +129,30 @@ export function thumbnailCount(): number {
 /** The parked cars that may drive: they have a picture, and no open hood. */
 export const roadworthyCars = (): number[] => MEET_CARS.flatMap((car, i) => (MEET.th[i] && !car.hood ? [i] : []));
 
-const racerUid = (j: number): string => `_mdrag${j}`;
+/** In plain paint when its livery is missing. */
+function* makeRacer(j: number): Job {
+  const car = MDRAG[j];
+  const pictures = [...picturesOf(car), ...(car.sk ? [car.sk] : [])];
+  for (const name of pictures) img(name);
+  while (!pictures.every(imgHave)) yield WAITS;
+  if (imgFailed(CARS[car.k].base)) {
+    MDRAG_TH[j] = 'impossible';
+    return;
+  }
+  const livery = Object.keys(SKINS).find((id) => SKINS[id].img === car.sk && loaded(SKINS[id].img));
+  const cv = yield* compose(RACER_UIDS[j], car, livery ?? null);
+  if (!cv) return;
+  const thumbnail = { cv, hoodImg: false, cached: false };
+  MDRAG_TH[j] = thumbnail;
+  yield;
+  packThumbnail(thumbnail, cv);
+}
 
-/** Takes in the drag pair's finished cars, between two frames. */
-const collectRacers = (): boolean =>
-  MDRAG.some((car, j) => {
-    const cv = collect(racerUid(j), car);
-    if (!cv) return false;
-    const thumbnail = { cv, hoodImg: false, cached: false };
-    MDRAG_TH[j] = thumbnail;
-    // Encoding it takes as long as it took to make.
-    inSpareTime(() => {
-      packThumbnail(thumbnail, cv);
-      return false;
-    });
-    return true;
-  });
-
-/** The thumbnail of car `j` of the drag pair; in plain paint when its livery is missing. */
+/** The thumbnail of car `j` of the drag pair. */
 export function mdragTh(j: number): Thumbnail | null {
   const known = MDRAG_TH[j];
   if (known) return known === 'impossible' ? null : known;
-  const car = MDRAG[j];
-  const uid = racerUid(j);
-  if (readyPeer(uid, car.k, lookString(car))) {
-    inSpareTime(collectRacers);
-    return null;
-  }
-  const needs = [...picturesOf(car), ...(car.sk ? [car.sk] : [])].map(img);
-  if (imgFailed(CARS[car.k].base)) MDRAG_TH[j] = 'impossible';
-  if (MDRAG_TH[j] || needs.some((image) => !image.failed && !image.naturalWidth) || !takeTurn()) return null;
-
-  const livery = Object.keys(SKINS).find((id) => SKINS[id].img === car.sk && loaded(SKINS[id].img));
-  begin(uid, car, livery ?? null);
+  if (!MAKING.has(RACER_UIDS[j])) MAKING.add(RACER_UIDS[j], makeRacer(j));
   return null;
 }
 

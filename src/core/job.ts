@@ -4,7 +4,10 @@ import { monoNow } from './clock';
  * Work that may be put down wherever it yields, and taken up again in a later frame. Loops over many numbers belong in a
  * plain function that it calls: its own are never compiled, and leave an object behind for each number.
  */
-export type Job<Result = void> = Generator<void, Result>;
+export type Job<Result = void> = Generator<typeof WAITS | undefined, Result>;
+
+/** What a job yields that can't go on before the next frame, as while a picture is on its way. */
+export const WAITS = 'waits';
 
 /** Whether another step fits before a deadline, if it takes as long as the last: it may run over by as much as it lacks. */
 export function fitsAnother(began: number, deadline: number): boolean {
@@ -13,7 +16,7 @@ export function fitsAnother(began: number, deadline: number): boolean {
 }
 
 /** Works on a job until it ends or `ms` have passed. */
-export function workFor<Result>(job: Job<Result>, ms: number): IteratorResult<void, Result> {
+export function workFor<Result>(job: Job<Result>, ms: number): IteratorResult<typeof WAITS | undefined, Result> {
   let began = monoNow();
   const deadline = began + ms;
   let step = job.next();

@@ -1,15 +1,16 @@
 /** Sparks, glass, dust, fire and smoke of the missions. */
 
 import { between } from '../core/random';
+import { drawLonePuff } from '../render/fx/smoke/picture';
 import { laneGroundY } from '../render/lanes';
 import { roadX } from '../render/world/scene';
-import { line, type Stops } from '../shell/draw/shapes';
+import { line } from '../shell/draw/shapes';
 import { PXM } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { drawFlame, drawFlameGlow } from './flames';
 import { drawSpark } from './sparks';
 import { type Particle, type ParticleKind, STAGE } from './state';
-import { fewEffects, inSight, kuHy, puffSprite } from './view';
+import { fewEffects, inSight, kuHy } from './view';
 
 /** The most at a time; glass and dust may go beyond it, so that a shattering shows in thick smoke. */
 const MOST = { partLo: 50, partHi: 160, reserve: 16 };
@@ -26,14 +27,10 @@ const BIRTH: Record<ParticleKind, Record<'vx' | 'vy' | 'max' | 'sz', Span>> = {
   duman: { vx: [-1.5, 1.5], vy: [1, 3], max: [1.4, 2.6], sz: [1.6, 3.6] },
 };
 
-// biome-ignore format: a table
-const KU_SPR: Record<Exclude<ParticleKind, 'ates' | 'cam' | 'kivilcim'>, Stops> = {
-  toz: [[0, 'rgba(150,126,92,0.75)'], [0.6, 'rgba(132,110,80,0.38)'], [1, 'rgba(120,100,72,0)']],
-  lastik: [[0, 'rgba(232,234,238,0.8)'], [0.6, 'rgba(210,212,218,0.4)'], [1, 'rgba(200,202,208,0)']],
-  duman: [[0, 'rgba(70,72,78,0.85)'], [0.6, 'rgba(60,62,68,0.45)'], [1, 'rgba(50,52,58,0)']],
-};
-
-const kuSpr = (kind: keyof typeof KU_SPR): HTMLCanvasElement => puffSprite(KU_SPR[kind], 2);
+/** Tyre smoke has none: it is lit by the scene. */
+const PUFF_COLOURS = { toz: '#8a7657', duman: '#3f4147', lastik: undefined };
+/** A puff's soft rim takes this much more room than what is seen of it. */
+const PUFF_SIZE = 1.25;
 
 /** The records of particles that have gone, to be used again. */
 const spare: Particle[] = [];
@@ -103,9 +100,9 @@ function drawParticle(particle: Particle, x: number, y: number): void {
     ctx.globalAlpha = 1 - age * age;
     drawFlameGlow(x, y, 1.1 * fireRadius(particle));
   } else {
-    const radius = sz * PXM * (0.6 + 1.4 * age);
-    ctx.globalAlpha = 0.55 * (1 - age);
-    ctx.drawImage(kuSpr(k), x - radius, y - radius, 2 * radius, 2 * radius);
+    ctx.globalAlpha = 0.9 * (1 - age);
+    // The length of its life also stands for its shape.
+    drawLonePuff(x, y, PUFF_SIZE * sz * PXM * (0.6 + 1.4 * age), 1000 * max, PUFF_COLOURS[k]);
   }
 }
 

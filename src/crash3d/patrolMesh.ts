@@ -30,7 +30,7 @@ export function loadPatrolMesh(warmUp: () => Job): void {
   const workOn = () => !job.next().done;
   patrol.waiting = () => {
     job = warmUp();
-    inSpareTime(workOn, 'soon');
+    inSpareTime(workOn);
   };
   const atlas = img(PATROL_FILES.atlas);
   if (patrol.load) askAgain(patrol.load);

@@ -3,13 +3,12 @@
 import type { LeagueTerms } from '../rules/wire/rooms';
 import { shell } from '../shell/state';
 
-/** A rival's car that the loading screen composes: its look string, and the time of the first attempt. */
+/** A rival's car that the loading screen waits for, with its look string. */
 export interface LoadTask {
   uid: string;
   car: string;
   k: string;
   done: boolean;
-  t0: number | null;
 }
 
 /** A league match without a lobby, while it loads. Times are monotonic ms. */
@@ -43,9 +42,8 @@ function newLoading() {
     ts0: 0,
     /** The time stamp of the frame in which it last closed. */
     closedIn: Number.NEGATIVE_INFINITY,
-    /** The rivals' cars, the next one to try, and how many are finished of how many. */
+    /** The rivals' cars, and how many are finished of how many. */
     tasks: [] as LoadTask[],
-    i: 0,
     done: 0,
     total: 0,
     /** The background picture, 1 to 6, and the tip. */
@@ -55,34 +53,20 @@ function newLoading() {
     sent: false,
     ok: {} as Record<string, 0 | 1 | undefined>,
     cars: {} as Record<string, string | undefined>,
-    /** The warm-up ("ısınma"): its step, the frames of its last step, and whether it is complete. */
+    /** The warm-up ("ısınma"): how many of its steps are over; the first is the scenery, which has taken so long, s. */
     isinmaAdim: 0,
-    isinmaKare: 0,
-    isinmaTamam: false,
-    /** The step that the stall guard watches (-1: none), and since when. */
-    adimK: -1,
-    adimT: 0,
-    /** The scenery has been baked, and so has all else that the race shows at its start, or nothing waits for it. */
     scenery: false,
-    painted: false,
-    /** It has been on show for a frame. */
-    begun: false,
-    /** How many other cars were ready when the race was last drawn whole behind the screen. */
-    carsDrawn: 0,
-    /** How long the scenery has taken, s: the warm-up gets its own time afterwards. */
     baked: 0,
-    /** Whether the race is drawn behind the screen in this frame, and whose turn the last spare frame was. */
-    racing: false,
-    turn: 0,
+    /** The race has been drawn whole behind the screen, or nothing waits for it. */
+    painted: false,
     /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
     ag3dIdx: -1,
     hrtOk: false,
     hrtTop: 0,
     /** The most progress shown so far. */
     fMax: 0,
-    /** The longest that the cars' warm-up queue has been, and whether it may work in this frame. */
+    /** The longest that the cars' warm-up queue has been. */
     isit0: 0,
-    isitOk: false,
     lig5: null as LeagueLoad | null,
     /** Seconds of glow after a swallowed tap. */
     tap: 0,
@@ -101,6 +85,6 @@ export function renewLoading(begun: Partial<typeof ML>): void {
 export const isFirstPicture = (): boolean => ML.closedIn === shell.last;
 
 /** So long after the screen closed, much runs and is drawn for the first time, ms. */
-const OPENING_MS = 300;
+export const OPENING_MS = 300;
 /** Whether a drive has just come on show, and its frames have no time for work ahead. */
 export const hasJustOpened = (): boolean => shell.last - ML.closedIn < OPENING_MS;

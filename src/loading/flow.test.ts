@@ -7,14 +7,17 @@ import { MP } from '../drive/racers';
 import { forgetRoom } from '../multiplayer/room/leave';
 import { loadingStatus } from '../screens/raceLoading/captions';
 import { go } from '../shell/navigation';
+import { noteFrameBegins, noteFrameEnds } from '../shell/spareTime';
 import { S } from '../vehicle/state';
 import { mlBegin, mlTick } from './flow';
 import { mpPrepStart } from './handshake';
 import { mlIlerleme, mlMyDone } from './progress';
 import { mlAddTask } from './tasks';
 import { mlEl } from './timing';
-import { mlIsinmaAdim } from './warmUp';
 import './flow';
+
+// There is nothing to draw on.
+vi.mock('./preparations', () => ({ prepareBehindScreen() {}, endPreparations() {}, STEP_COUNT: 1 }));
 
 let sent: [second: number, message: object][] = [];
 const START: RaceStart = { t: 'start', mode: 'drag', dist: 400 };
@@ -24,16 +27,17 @@ function runFor(seconds: number): number {
   for (let frame = 0; ML.on && frame < seconds * 8; frame++) {
     vi.advanceTimersByTime(125);
     S.time += 0.125;
+    noteFrameBegins();
     mlTick();
+    noteFrameEnds();
   }
   return mlEl();
 }
 
 function open(mode: 'sp' | 'mp'): void {
   mlBegin(mode);
-  // There is nothing to draw on.
-  ML.scenery = ML.isinmaTamam = ML.painted = true;
-  ML.carsDrawn = Infinity;
+  ML.painted = true;
+  ML.isinmaAdim = 1;
 }
 
 beforeEach(() => {
@@ -102,15 +106,4 @@ test('a player who leaves the room takes the loading screen away, but one whose 
   forgetRoom();
   mlTick();
   expect([ML.on, MPL.pendStart]).toEqual([false, null]);
-});
-
-test('baking the scenery gives a single player more time, but keeps no other player waiting', () => {
-  const givenUp = (mode: 'sp' | 'mp') => {
-    ML.on = false;
-    mlBegin(mode);
-    ML.baked = 8;
-    mlIsinmaAdim(9);
-    return ML.isinmaTamam;
-  };
-  expect([givenUp('sp'), givenUp('mp')]).toEqual([false, true]);
 });

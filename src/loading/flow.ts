@@ -5,24 +5,22 @@ import { guard } from '../core/guard';
 import { randomOf } from '../core/random';
 import { LNS } from '../drive/lanes';
 import { LS } from '../drive/level';
-import { ML, renewLoading } from '../drive/loading';
-import { curModule } from '../drive/maps/current';
+import { ML, OPENING_MS, renewLoading } from '../drive/loading';
 import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
 import { onScreen } from '../shell/navigation';
-import { keepSoonInFrames, workSoon } from '../shell/spareTime';
+import { coverFrames, restSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
 import { handshakeStep } from './handshake';
-import { carsReady, ISIT_ML_EK, isitMlBitti, mlMyDone } from './progress';
-import { prepareScenery } from './scenery';
-import { mlAddTask, runTask } from './tasks';
-import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMaxDur, mlMinDur } from './timing';
+import { endPreparations, prepareBehindScreen } from './preparations';
+import { mlMyDone } from './progress';
+import { countTasks, mlAddTask } from './tasks';
+import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
 import { LOAD_TIPS } from './tips.data';
-import { mlIsinmaAdim, UPLOAD_STEP } from './warmUp';
 
 // The screen between the decision to race and the first driven frame: opening, its step, closing.
 
@@ -48,7 +46,8 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     tip: _L(randomOf(LOAD_TIPS)),
     painted: shell.SCREEN !== 'game',
   });
-  keepSoonInFrames(true);
+  coverFrames(true);
+  prepareBehindScreen();
   prepareEngineSound();
   isitSifirla();
   queueRivals();
@@ -59,7 +58,9 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
 export function mlEnd(): void {
   if (!ML.on) return;
   ML.on = false;
-  keepSoonInFrames(false);
+  endPreparations();
+  coverFrames(false);
+  restSpareTime(OPENING_MS);
   ML.closedIn = shell.last;
   // A networked race takes its times afterwards.
   if (ML.mode !== 'sp') return;
@@ -71,37 +72,11 @@ export function mlEnd(): void {
   ofMode('delayed')?.(waited);
 }
 
-/** A step that has taken longer leaves all else to the next frame, ms. */
-const LIGHT_STEP = 10;
-
-/**
- * Cars that have come since the race was last drawn have lamps, shadows and wheels of their own to paint. No longer than
- * their warm-up may take is spent on it.
- */
-function rehearsed(elapsed: number): boolean {
-  if (shell.SCREEN === 'game' && ML.carsDrawn < carsReady()) ML.painted = false;
-  return ML.painted || elapsed >= mlMaxDur() + ISIT_ML_EK;
-}
-
-/** Closes a single player's screen when its time has come, and tells so. */
-function singlePlayerStep(elapsed: number): boolean {
-  const done = mlMyDone() && rehearsed(elapsed);
+/** Closes a single player's screen when its time has come. */
+function singlePlayerStep(elapsed: number): void {
+  const done = mlMyDone();
   if (!done && elapsed >= ML_TAVAN_S) mlEv('ml_zaman_asimi');
-  const over = elapsed >= (done ? mlMinDur() : ML_TAVAN_S);
-  if (over) mlEnd();
-  return over;
-}
-
-/** The map's sprites, what somebody wants soon, and the race's first picture. Each tells whether it needs the frame. */
-const TURNS = [() => curModule().prepare?.(), workSoon, () => (ML.racing = !ML.painted)];
-
-/** They share the frames that nothing else needs; the race is drawn in what is left over. */
-function nextTurn(): void {
-  for (let tried = 0; tried < TURNS.length; tried++) {
-    ML.turn = (ML.turn + 1) % TURNS.length;
-    if (TURNS[ML.turn]()) return;
-  }
-  ML.racing = true;
+  if (elapsed >= (done ? mlMinDur() : ML_TAVAN_S)) mlEnd();
 }
 
 /** Whether the player has left what is loading: the drive, or for good the room in which it would begin. */
@@ -118,33 +93,10 @@ export function mlTick(): void {
     mlEnd();
     return;
   }
-  // The first frame lets go of all that the menus have drawn, which is enough.
-  if (!ML.begun) {
-    ML.begun = true;
-    return;
-  }
-  const began = monoNow();
   const elapsed = mlEl();
-  if (ML.mode === 'sp' && !ML.lig5 && singlePlayerStep(elapsed)) return;
-  const baked = prepareScenery(elapsed);
-  if (ML.lig5) {
-    ML.lig5.step();
-    return;
-  }
-  // One costly thing a frame, so that the screen stays alive.
-  const busy = baked || runTask(elapsed);
-  if (!busy) mlIsinmaAdim(elapsed);
-  ML.isitOk = ML.racing = false;
-  if (!busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP)) {
-    nextTurn();
-    // The other cars' sprites take little of a frame, but there are many. Only the race's first drawing leaves them no time.
-    const carsWait = !isitMlBitti();
-    if (carsWait && ML.painted) ML.racing = false;
-    ML.isitOk = carsWait && !ML.racing && monoNow() - began < LIGHT_STEP;
-  }
-
-  if (ML.mode === 'sp') {
-    if (monoNow() - began < LIGHT_STEP) singlePlayerStep(elapsed);
-  } else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();
+  countTasks(elapsed);
+  if (ML.lig5) ML.lig5.step();
+  else if (ML.mode === 'sp') singlePlayerStep(elapsed);
+  else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();
   else handshakeStep(elapsed);
 }

@@ -1,15 +1,13 @@
-import { ISIT } from '../carart/peers/store';
-import { isitBekleyen } from '../carart/peers/warmUp';
+import { ISIT, isitBekleyen } from '../carart/peers/store';
 import { guard } from '../core/guard';
 import { isRecord } from '../core/json';
-import { clamp01 } from '../core/math';
 import { ML } from '../drive/loading';
-import { MAPS, MAPS_TABAN_N, moduleOf } from '../drive/maps/current';
+import { curModule, MAPS, MAPS_TABAN_N, mapsReady, moduleOf } from '../drive/maps/current';
 import type { ModuleState } from '../drive/maps/module';
 import { maps } from '../drive/maps/state';
 import { shell } from '../shell/state';
-import { mlEl, mlEv, mlMaxDur, realSecondsOpen } from './timing';
-import { ML_ISINMA_KARE, mlIsinmaBitti, UPLOAD_STEP } from './warmUp';
+import { STEP_COUNT } from './preparations';
+import { ML_TAVAN_S, mlEl, mlEv, mlMaxDur, realSecondsOpen } from './timing';
 
 // What the loading screen still waits for, and how far it has come.
 
@@ -52,19 +50,30 @@ export function isitMlBitti(): boolean {
   return realSecondsOpen() >= mlMaxDur() + (ML.mode === 'sp' ? ISIT_ML_EK : 0) || !guard(isitBekleyen);
 }
 
-/** The other cars that can be drawn by now. */
-export const carsReady = (): number => ML.done + ISIT.n;
+/** Whether all is there that the race's first picture shows. */
+const allPrepared = (): boolean =>
+  ML.done >= ML.total && ML.isinmaAdim >= STEP_COUNT && !curModule().busy?.() && isitMlBitti() && mlHaritaBitti();
+
+/**
+ * The race is drawn whole behind the screen, once all is there or so many seconds before time is up. Never before its
+ * scenery, which would be painted in that single frame.
+ */
+const DRAWING_S = 1;
+const lastMoment = (): number =>
+  Math.min(ML_TAVAN_S, mlMaxDur() + ISIT_ML_EK + (ML.mode === 'sp' ? ML.baked : 0));
+export const canBeDrawn = (): boolean => allPrepared() || (ML.scenery && mlEl() >= lastMoment() - DRAWING_S);
 
 /** Whether this device has loaded everything. */
-export const mlMyDone = (): boolean => ML.done >= ML.total && mlIsinmaBitti() && isitMlBitti() && mlHaritaBitti();
+export const mlMyDone = (): boolean => allPrepared() && mapsReady() && (ML.painted || mlEl() >= lastMoment());
 
 function workDone(): number {
-  ML.isit0 = Math.max(ML.isit0, ISIT.q.length);
+  const unmade = ISIT.q.size + ISIT.sprites.size;
+  ML.isit0 = Math.max(ML.isit0, unmade);
   if (mlMyDone()) return 1;
   const rivals = ML.total ? ML.done / ML.total : 1;
-  const warmUp = ML.isinmaTamam ? 1 : (ML.isinmaAdim + clamp01(ML.isinmaKare / ML_ISINMA_KARE)) / (UPLOAD_STEP + 1);
+  const warmUp = ML.isinmaAdim / STEP_COUNT;
   const map = ML.hrtOk ? 1 : 1 - mlHaritaBekleyen() / Math.max(1, ML.hrtTop);
-  const sprites = isitMlBitti() ? 1 : 1 - ISIT.q.length / Math.max(1, ML.isit0);
+  const sprites = isitMlBitti() ? 1 : 1 - unmade / Math.max(1, ML.isit0);
   const sum = SHARE.rivals * rivals + SHARE.warmUp * warmUp + SHARE.map * map + SHARE.sprites * sprites;
   return Math.min(NEARLY_DONE, sum);
 }

@@ -49,14 +49,8 @@ export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
   // A decode that ended after the release would attach its picture again.
   if (id === 'fj' && FJ.bmpBek > 0) return -1;
   try {
-    clearTimeout(state.isitT);
-    state.isitT = 0;
     hbHavuz(state.img);
     hbHavuz(state.spr);
-    hbKapat(state.lc);
-    state.lc = null;
-    hbKapat(state.itv?.canvas);
-    state.itv = null;
     MAP_MODULES.get(MODULE_BY_ID[id].key)?.releaseOwn?.();
   } catch {
     HARITA_BIRAK.hata++;
@@ -78,11 +72,6 @@ export function closeSoon(pictures: unknown[]): void {
 export function hbHavuz(table: Record<string, unknown>): void {
   closeSoon(Object.values(table));
   for (const key of Object.keys(table)) delete table[key];
-}
-
-/** Lets a list of night lights keep no picture alive. */
-export function hbIsik(lights: readonly Partial<Record<'e' | 'l' | 'sheet' | 'lit', unknown>>[]): void {
-  for (const light of lights) light.e = light.l = light.sheet = light.lit = null;
 }
 
 const isCanvas = (picture: unknown): picture is HTMLCanvasElement =>

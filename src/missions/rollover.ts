@@ -1,4 +1,4 @@
-import { guardDrawing } from '../render/guardDrawing';
+import { guardDrawing } from '../shell/draw/guardDrawing';
 
 /** Draws a mission's rollover of the own car. One that fails is dropped, so that the car is back in the next frame. */
 export function drawRollover(mission: { pk: object | null }, draw: () => void): void {

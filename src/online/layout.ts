@@ -3,23 +3,23 @@
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
 import { R } from '../shell/canvas';
-import { drawingHidden } from '../shell/keptPicture';
+import { leftOutTexts } from '../shell/draw/text';
 import { FONT_RDY, shell } from '../shell/state';
 
 /** A rectangle whose corner is counted from the middle of the screen. */
 export const fromMiddle = (x: number, y: number, w: number, h: number): Rect =>
   R(() => ({ x: shell.DW / 2 + x, y: shell.DH / 2 + y, w, h }));
 
-/** A layout that measures texts, and so is worked out again only when language, screen or font have changed. */
+/**
+ * A layout that measures texts, and so is worked out again only when language, screen or font have changed, or a text
+ * has been left out, and with it its width.
+ */
 export function measured<T>(layOut: () => T): () => T {
   let kept: { geoK: string; geo: T } | undefined;
   return () => {
-    const geoK = `${i18n.LANG}|${shell.DW}|${shell.DH}|${shell.FONT_K}|${FONT_RDY.ok}`;
-    if (kept?.geoK === geoK) return kept.geo;
-    const geo = layOut();
-    // A drawing that nobody sees may leave out texts, and with them their widths.
-    if (!drawingHidden()) kept = { geoK, geo };
-    return geo;
+    const geoK = `${i18n.LANG}|${shell.DW}|${shell.DH}|${shell.FONT_K}|${FONT_RDY.ok}|${leftOutTexts.count}`;
+    if (kept?.geoK !== geoK) kept = { geoK, geo: layOut() };
+    return kept.geo;
   };
 }
 

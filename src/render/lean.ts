@@ -4,7 +4,7 @@
  */
 import type { Picture } from '../shell/pictures';
 
-/** No picture is kept in finer steps than this, rad. */
+/** No sharp picture is kept in finer steps than this, rad; a soft one in steps as much coarser as its end may move. */
 const FINEST = 1 / 128;
 /** From step to step, the end of a picture moves by this many pixels; a soft one may by more. */
 export const SHARP = 1.5;
@@ -18,7 +18,8 @@ const USUAL = 0.07;
 export const keepsLean = (a: number, b: number): boolean => a > 0 && Math.abs(b) <= MOST * a;
 
 /** The steps (rad) of a picture that reaches so many pixels from the point about which it leans. */
-export const leanStep = (reach: number, edge = SHARP): number => Math.max(FINEST, edge / reach);
+export const leanStep = (reach: number, edge = SHARP): number =>
+  Math.max(FINEST * Math.max(1, edge / SHARP), edge / reach);
 
 /**
  * The lean to show for such a transform. Each `id` has steps of its own: on a changing slope they change one by one, and

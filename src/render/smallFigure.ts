@@ -50,25 +50,6 @@ export function bend(
   strokePath(colour, width);
 }
 
-function bentArm(
-  colour: string,
-  width: number,
-  shift: number,
-  x0: number,
-  y0: number,
-  x1: number,
-  y1: number,
-  x2: number,
-  y2: number,
-): void {
-  const { ctx } = shell;
-  ctx.beginPath();
-  ctx.moveTo(x0 + shift, y0 - shift);
-  ctx.arcTo(x1 + shift, y1 - shift, x2 + shift, y2 - shift, 1.2);
-  ctx.lineTo(x2 + shift, y2 - shift);
-  strokePath(colour, width);
-}
-
 /** An arm from its shoulder over the elbow to the hand; `rim` is the light on its edge, if any. */
 export function drawArm(
   cloth: Dye,
@@ -88,11 +69,19 @@ export function drawArm(
   const dy = (y2 - y1) / length;
   const wristX = x2 - 1.3 * dx;
   const wristY = y2 - 1.3 * dy;
+  /** `shift` moves it towards the light. */
+  const sleeve = (colour: string, breadth: number, shift: number) => {
+    ctx.beginPath();
+    ctx.moveTo(x0 + shift, y0 - shift);
+    ctx.arcTo(x1 + shift, y1 - shift, wristX + shift, wristY - shift, 1.2);
+    ctx.lineTo(wristX + shift, wristY - shift);
+    strokePath(colour, breadth);
+  };
   ctx.lineCap = ctx.lineJoin = 'round';
   drawHand(skin, x2, y2, Math.atan2(dy, dx), width / 3);
-  if (rim) bentArm(rim, width, 0.17, x0, y0, x1, y1, wristX, wristY);
-  bentArm(cloth.dark, width, 0, x0, y0, x1, y1, wristX, wristY);
-  bentArm(cloth.base, 0.68 * width, 0.14 * width, x0, y0, x1, y1, wristX, wristY);
+  if (rim) sleeve(rim, width, 0.17);
+  sleeve(cloth.dark, width, 0);
+  sleeve(cloth.base, 0.68 * width, 0.14 * width);
   // The cloth gathers in the elbow, and ends in a cuff.
   line(SEAM, 0.3, x1 - 0.9 * dy, y1 + 0.9 * dx, x1 + 0.7 * dy + 0.5 * dx, y1 - 0.7 * dx + 0.5 * dy);
   ctx.lineCap = 'butt';

@@ -2,34 +2,34 @@
 
 import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
+import { ask } from '../shell/ask';
 import { onRelease } from '../shell/cache';
 import { disc, radialGradient } from '../shell/draw/shapes';
-import { leftOut } from '../shell/keptPicture';
-import { frameOf, PictureCache } from '../shell/pictures';
+import { paintNow } from '../shell/paintNow';
+import { frameOf, type Picture, PictureCache } from '../shell/pictures';
 import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
-import { gpuIsit } from '../shell/surface';
 
 export interface Sticker {
   /** Draws the picture with its origin at (x, y) of the screen, in a layer that the camera has moved by `shift`. */
   (x: number, y: number, shift?: number): void;
   /** It will soon be drawn: has it painted in the idle time between two frames, if it is not yet. */
   expect(): void;
+  isPainted(): boolean;
 }
 
 const STICKERS = new PictureCache<symbol>({ scope: 'menus' });
 /** Stickers are made and given up at any time, without a word: the picture goes when its sticker is collected. */
 const givenUp = new FinalizationRegistry<symbol>((key) => STICKERS.delete(key));
 /** The painters of the pictures that are expected, in the order asked. */
-const expected = new Set<() => HTMLCanvasElement>();
+const expected = new Set<() => Picture>();
 onRelease('menus', () => expected.clear());
 
 function paintExpected(): boolean {
   const [next] = expected;
   if (!next) return false;
   expected.delete(next);
-  // A canvas only notes its calls until it is first drawn.
-  gpuIsit(next());
+  paintNow(next().cv);
   return true;
 }
 
@@ -47,17 +47,19 @@ export function copyPixels(picture: CanvasImageSource, x: number, y: number, shi
 /** `paint` draws on `shell.ctx` within `area`, around the origin. It runs at first use, and after a change of scale. */
 export function sticker(area: Rect, paint: (c: CanvasRenderingContext2D) => void): Sticker {
   const key = Symbol();
-  const picture = () => (STICKERS.find(key, shell.RS) ?? STICKERS.paint(key, frameOf(area, shell.RS), paint)).cv;
+  const known = () => STICKERS.find(key, shell.RS);
+  const picture = () => known() ?? STICKERS.paint(key, frameOf(area, shell.RS), paint);
   givenUp.register(picture, key);
   const expect = () => {
-    if (STICKERS.find(key, shell.RS)) return;
+    if (known()) return;
     expected.add(picture);
     inSpareTime(paintExpected);
   };
   const draw = (x: number, y: number, shift = 0) => {
-    if (STICKERS.find(key, shell.RS) || !leftOut()) copyPixels(picture(), x + area.x, y + area.y, shift);
+    const shown = known() ?? ask(picture);
+    if (shown) copyPixels(shown.cv, x + area.x, y + area.y, shift);
   };
-  return Object.assign(draw, { expect });
+  return Object.assign(draw, { expect, isPainted: () => known() !== undefined });
 }
 
 /** An oval of light in a six-digit colour. `fall` gives its opacity from the centre (0) to the rim (1). */

@@ -3,6 +3,7 @@
  * two frames for a car, and an image's own `decode()` does not spare it that. Only a bitmap made from the file does.
  */
 import { monoNow } from '../core/clock';
+import { comesLater } from './ask';
 import { downloadBlob } from './assets';
 import { imageFile, img, imgOk } from './images';
 import { shell } from './state';
@@ -72,6 +73,7 @@ export function decodedAhead(names: readonly string[]): boolean {
     if (decoding) decoding.asked = now;
     if (!decoding || now < decoding.due) ready = false;
   }
+  if (!ready) comesLater();
   return ready;
 }
 

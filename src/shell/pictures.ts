@@ -3,6 +3,7 @@
  * depends on how the picture is shown:
  *
  * - `shell/keptPicture`: instruments, sun and moon, the garage's rooms. Whole pixels; painted anew for another state, layout or language.
+ * - `shell/uiSprites`: the menus' widgets.
  * - `render/scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
  * - `render/world/weather/sheet`: a tile that is repeated on whole pixels.
  * - `render/lights/keptLight`: soft lights, one picture for each size at which they show.
@@ -11,7 +12,10 @@
  * Only the endless layers of `render/scenery/strips` are painted otherwise, slice by slice.
  */
 import type { Rect } from '../core/geometry';
+import { i18n } from '../i18n/state';
+import { isFrameFull } from './ask';
 import { Cache, type Scope } from './cache';
+import { FONT_RDY, shell, type Tier } from './state';
 import { anySurface, returnSurface, reuseCanvas, withContext } from './surface';
 
 /** A picture's size, where its painter's origin lies in it, all in pixels; and its pixels to the painter's unit. */
@@ -21,10 +25,12 @@ interface Frame extends Rect {
 
 export interface Picture extends Frame {
   cv: HTMLCanvasElement;
-  /** What it was painted for, besides its scale. */
+  /** What it was painted for, besides its scale: up to three values, the graphics tier and the effects level. */
   a: unknown;
   b: unknown;
   c: unknown;
+  tier: Tier;
+  effects: number;
 }
 
 /** Paints more into a picture, in its painter's units. */
@@ -46,16 +52,18 @@ export function frameOf({ x, y, w, h }: Rect, scale: number): Frame {
   return { x: -x * scale, y: -y * scale, w: Math.ceil(w * scale), h: Math.ceil(h * scale), scale };
 }
 
-/** Pictures by key, each for one scale and up to three values: `pictures.find(…) ?? pictures.paint(…)`. */
+/** Pictures by key, each for one scale, quality and up to three values: `pictures.find(…) ?? ask(() => pictures.paint(…))`. */
 export class PictureCache<K> extends Cache<K, Picture> {
   constructor(options: { scope: Scope; limit?: number }) {
     super({ ...options, free: ({ cv }) => returnSurface(cv) });
   }
 
-  /** The key's picture, if it was painted for just this. */
+  /** The key's picture, if it was painted for just this. After a change of quality, the old ones serve while frames are full. */
   find(key: K, scale: number, a?: unknown, b?: unknown, c?: unknown): Picture | undefined {
     const picture = this.get(key);
-    return picture?.scale === scale && picture.a === a && picture.b === b && picture.c === c ? picture : undefined;
+    if (picture?.scale !== scale || picture.a !== a || picture.b !== b || picture.c !== c) return undefined;
+    const isCurrent = picture.tier === shell.GQUAL && picture.effects === shell.EQN;
+    return isCurrent || isFrameFull() ? picture : undefined;
   }
 
   /** Paints the key's picture, on its old canvas or on that which makes room. `painter` may also draw on `shell.ctx`. */
@@ -77,7 +85,22 @@ export class PictureCache<K> extends Cache<K, Picture> {
     } finally {
       surface.restore();
     }
-    const picture = { x, y, w, h, scale, cv: surface.canvas, a, b, c };
+    const picture = { x, y, w, h, scale, cv: surface.canvas, a, b, c, tier: shell.GQUAL, effects: shell.EQN };
     return this.keep(key, old ? Object.assign(old, picture) : picture);
+  }
+}
+
+/** Pictures with letters: another language, unit or font makes all of them void. */
+export class LetteredPictures<K> extends PictureCache<K> {
+  private readonly lettering = { language: '', mph: false, fontScale: 0, fontThere: false };
+
+  override find(key: K, scale: number, a?: unknown, b?: unknown, c?: unknown): Picture | undefined {
+    const { language, mph, fontScale, fontThere } = this.lettering;
+    const { LANG, SPD_MPH } = i18n;
+    if (language !== LANG || mph !== SPD_MPH || fontScale !== shell.FONT_K || fontThere !== FONT_RDY.ok) {
+      Object.assign(this.lettering, { language: LANG, mph: SPD_MPH, fontScale: shell.FONT_K, fontThere: FONT_RDY.ok });
+      this.clear();
+    }
+    return super.find(key, scale, a, b, c);
   }
 }

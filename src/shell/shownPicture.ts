@@ -1,9 +1,9 @@
 /** Pictures that a screen draws in every frame. They come as bitmaps, decoded beside the game's thread. */
+import { comesLater } from './ask';
 import { askAgain, downloadBlob, type Load, loadFailed, loadSucceeded } from './assets';
 import { cache } from './cache';
 import { canDecodeAside } from './decoded';
 import { imageFile, img, imgOk } from './images';
-import { leftForLater } from './keptPicture';
 import { freeSoon } from './surface';
 
 type Kept = keyof typeof KEPT;
@@ -60,6 +60,6 @@ export function shownPicture(name: string, scope: Kept = 'menus'): ImageBitmap |
   if (load.failed) askAgain(load);
   else if (waiting.delete(load)) waiting.add(load);
   beginWaiting();
-  if (known.has(name)) leftForLater();
+  if (known.has(name)) comesLater();
   return null;
 }

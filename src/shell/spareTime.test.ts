@@ -1,53 +1,127 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import { inSpareTime, mayWorkAhead, noteFrameBegins, restSpareTime } from './spareTime';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Job, WAITS } from '../core/job';
+import { coverFrames, inSpareTime, Jobs, noteFrameBegins, noteFrameEnds, restSpareTime } from './spareTime';
 import { shell } from './state';
 
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
+let done = '';
 
-test('jobs take turns to their end, idle ones stop when the time is used up, and all rest when told to', () => {
+beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const gaps: ((idle: { timeRemaining(): number }) => void)[] = [];
-  vi.stubGlobal('requestIdleCallback', (task: (typeof gaps)[0]) => gaps.push(task));
-  const gap = (ms: number) => gaps.shift()?.({ timeRemaining: () => ms });
-  let done = '';
-  const job = (name: string, steps: number) => () => {
-    done += name;
-    return done.split(name).length <= steps;
-  };
-
-  const a = job('a', 3);
-  for (const step of [a, a, () => JSON.parse('broken'), job('b', 2)]) inSpareTime(step);
-  for (const step of [job('X', 2), job('Y', 1)]) inSpareTime(step, 'soon');
-  vi.runAllTimers();
-  expect(done).toBe('XYX');
-  gap(0);
-  expect(done).toBe('XYXa');
-  gap(10);
-  expect([done, gaps.length]).toEqual(['XYXababa', 0]);
-
+  Object.assign(shell, { SCREEN: 'game' });
   done = '';
-  restSpareTime(200);
-  inSpareTime(job('c', 1));
-  inSpareTime(job('Z', 1), 'soon');
-  vi.advanceTimersByTime(199);
-  gap(10);
-  expect(done).toBe('');
-  vi.advanceTimersByTime(1);
-  gap(10);
-  expect(done).toBe('Zc');
+  // Ends a rest that an earlier test has begun.
+  coverFrames(true);
+  coverFrames(false);
+});
+afterEach(() => vi.useRealTimers());
+
+/** A frame that takes so long itself, and the turn after it. */
+function frame(ms: number): string {
+  done = '';
+  noteFrameBegins();
+  vi.advanceTimersByTime(ms);
+  noteFrameEnds();
+  vi.advanceTimersByTime(0);
+  return done;
+}
+
+const step = (name: string, steps: number, ms: number) => () => {
+  vi.advanceTimersByTime(ms);
+  done += name;
+  return --steps > 0;
+};
+
+function* job(name: string, steps: number, isThere = () => true): Job {
+  while (!isThere()) yield WAITS;
+  for (let i = 0; i < steps; i++) {
+    if (i > 0) yield;
+    done += name;
+  }
+}
+
+test('steps take turns for as long as a frame has time left, and one that throws is over', () => {
+  for (const each of [step('a', 3, 2), () => JSON.parse('broken'), step('b', 2, 2)]) inSpareTime(each);
+  expect([frame(4), frame(11), frame(4)]).toEqual(['ab', 'a', 'ba']);
 });
 
-test('a frame that has been held up leaves work ahead to the next, which does it however slow it is', () => {
-  vi.useFakeTimers();
-  const worksAfter = (ms: number) => {
-    shell.last++;
-    noteFrameBegins();
-    vi.advanceTimersByTime(ms);
-    return mayWorkAhead('map');
+test('a long step is left to the next frame, where it comes first, and keeps no other waiting', () => {
+  for (const each of [step('L', 3, 6), step('s', 5, 1)]) inSpareTime(each);
+  expect([1, 1, 1, 1].map(frame)).toEqual(['Ls', 'Ls', 'Ls', 'ss']);
+});
+
+test('a frame that has been held up leaves all to the next, which works however slow it is', () => {
+  inSpareTime(step('x', 3, 3));
+  expect([60, 60, 60, 60, 60].map(frame)).toEqual(['', 'x', '', 'x', '']);
+  restSpareTime(100);
+  expect([frame(5), frame(95), frame(5)]).toEqual(['', '', 'x']);
+});
+
+test('a hidden page has no frames, and its jobs go on all the same', () => {
+  const jobs = new Jobs();
+  let there = false;
+  jobs.add(
+    'late',
+    job('x', 1, () => there),
+  );
+  frame(1);
+  vi.advanceTimersByTime(500);
+  there = true;
+  vi.advanceTimersByTime(50);
+  expect([done, jobs.size, vi.getTimerCount()]).toEqual(['x', 0, 0]);
+});
+
+test('the jobs of a list follow each other, and one that waits lets the next go on', () => {
+  let there = false;
+  const jobs = new Jobs();
+  for (const name of 'abc')
+    jobs.add(
+      name,
+      job(name, 2, () => there || name !== 'a'),
+    );
+  jobs.add('c', job('never', 1));
+  jobs.hurry('c');
+  expect([frame(1), jobs.size]).toEqual(['ccbb', 1]);
+  there = true;
+  expect([frame(50), frame(1), jobs.size]).toEqual(['', 'aa', 0]);
+});
+
+test('a job that is given up tidies up after itself, even if it does so itself', () => {
+  const jobs = new Jobs();
+  function* tidy(name: string): Job {
+    try {
+      yield;
+      if (name === 'self') jobs.clear();
+      yield;
+      done += 'never';
+    } finally {
+      done += name;
+    }
+  }
+  const names = ['gone', 'self', 'later'];
+  for (const name of names) jobs.add(name, tidy(name));
+  inSpareTime(() => jobs.cancel('gone') ?? false);
+  expect([frame(1), jobs.size, frame(1)]).toEqual(['goneself', 0, '']);
+});
+
+test('a list keeps to its own limits', () => {
+  const names = (rule: ConstructorParameters<typeof Jobs>[0], there = () => true) => {
+    const jobs = new Jobs(rule);
+    for (const name of 'ab') jobs.add(name, job(name, 2, name === 'a' ? there : undefined));
+    return jobs;
   };
-  expect([5, 60, 60, 60, 60, 5].map(worksAfter)).toEqual([true, false, true, false, true, true]);
+  names({ perFrame: 1 });
+  expect([1, 1, 1].map(frame)).toEqual(['a', 'a', 'b']);
+  coverFrames(true);
+  expect(frame(1)).toBe('b');
+  coverFrames(false);
+
+  names({ apartMs: 50 });
+  expect([1, 20, 20, 20].map(frame)).toEqual(['aa', '', '', 'bb']);
+
+  let may = false;
+  names({ mayWork: () => may });
+  expect(frame(1)).toBe('');
+  may = true;
+  expect([20, 20].map(frame)).toEqual(['', 'aabb']);
 });

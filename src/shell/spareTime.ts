@@ -1,30 +1,157 @@
-/** The one queue of work that is done between two frames. Its jobs take turns, a step at a time. */
+/**
+ * The scheduler: it alone shares out frames. A frame does its own work and ends. Whatever can wait is a job: once the
+ * browser has painted the frame, jobs take turns, a step at a time, for as long as the frame has time left.
+ *
+ * A room keeps its jobs in a list, `new Jobs(rule)`, and gives each a name. Steps of about a millisecond fit in best; one
+ * that could go on asks for `timeLeft()`. `inSpareTime` takes a single function in place of a list.
+ */
 import { monoNow } from '../core/clock';
-import { guard } from '../core/guard';
-import { shell } from './state';
+import { attempt, guard } from '../core/guard';
+import { finish, fitsAnother, type Job, WAITS } from '../core/job';
+import { ACILIS_YUK, shell } from './state';
 
-/** Does a piece of a job, and tells whether there is more. A job that throws is over. */
-type Step = () => boolean;
+/** Does a piece of work. Tells whether there is more, and whether that must wait for the next frame. One that throws is over. */
+type Step = () => boolean | typeof WAITS;
 
 /**
- * - `idle`: work done ahead, in steps of about a millisecond. It gets what time the frames leave over.
- * - `soon`: work that somebody waits for, in slices of several milliseconds. One is done as soon as the thread is free.
+ * How long after its beginning a frame still works, and what the steps get if it has taken longer; and when they go on if no
+ * other frame has come, ms. On menus the player may wait for a picture, and behind a loading screen for them all.
  */
-type Pace = 'idle' | 'soon';
+const SHARE = {
+  drive: { ends: 8, least: 2, pause: 40 },
+  menus: { ends: 12, least: 7, pause: 8 },
+  covered: { ends: 12, least: 8, pause: 12 },
+};
+/** The same where nothing moves, since a menu's last picture stays until the next one can be drawn. */
+const STILL = { ends: 20, least: 16 };
+/** A frame that took so long has been held up, as by a collection, and leaves its steps to the next one, ms. */
+const HELD_UP_MS = 25;
+/** Where no frames come, as on a hidden page, or none of the steps can go on, there is a turn every so many ms. */
+const TICK_MS = 40;
+/** What has failed is not tried again before so long, ms: it would fail in every frame. */
+const RETRY_MS = 3000;
+/** A clock too coarse to see single steps must not let them hold up a frame. */
+const MOST_STEPS = 2000;
 
-/** An idle step is begun only with this much time to spare, and the first one after this wait in any case, ms. */
-const LEAST_SPARE = 2;
-const LONGEST_WAIT = 20;
-/** The most idle steps in a row; and how many where the browser does not tell its idle time. */
-const MOST_STEPS = 5;
-const BLIND_STEPS = 3;
-/** After a step that took a slow device so long, all jobs let the next frame go first, ms. */
-const LONG_STEP = { took: 30, rest: 10 };
-
-const queue = new Map<Step, Pace>();
-const turnAsked = { idle: false, soon: false };
-/** Until when all jobs rest, monotonic ms. */
+/** The steps, the next one first, with the time that each took last, ms. */
+const queue = new Map<Step, number>();
+/** When the frame began, monotonic ms; and whether it has been held up, or the last one had. */
+const frame = { began: Number.NEGATIVE_INFINITY, late: false, before: false };
+/** Outside of a turn, time has no end; but the sum of times must stay a number. */
+const NEVER = Number.MAX_SAFE_INTEGER;
+/** When the last turn began, until when it lasts if it still does (monotonic ms), and whether any step could go on in it. */
+const turn = { began: Number.NEGATIVE_INFINITY, ends: NEVER, worked: true };
+/** What a list's limit of steps counts for: a frame of a drive, and elsewhere `TICK_MS`; since when, monotonic ms. */
+const round = { number: 0, began: Number.NEGATIVE_INFINITY };
+/** Until when all steps rest, monotonic ms. */
 let restsUntil = 0;
+let covered = false;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Has `step` called between frames until it answers false. Asking again for one that is waiting changes nothing. */
+export function inSpareTime(step: Step): void {
+  if (!queue.has(step)) queue.set(step, 0);
+  turn.worked = true;
+  if (timer === undefined) askForTurn(TICK_MS);
+}
+
+/** What is left of the turn for a step that does several things at once, ms. Whoever does them outside has no limit. */
+export const timeLeft = (): number => turn.ends - monoNow();
+
+/** A loading screen has opened or closed. Behind it, frames are for the jobs. */
+export function coverFrames(on: boolean): void {
+  covered = on;
+  if (on) restsUntil = 0;
+}
+
+/** Has all jobs rest for so long, ms: a screen's first frames are long enough. */
+export function restSpareTime(ms: number): void {
+  restsUntil = Math.max(restsUntil, monoNow() + ms);
+}
+
+export function noteFrameBegins(): void {
+  clearTimeout(timer);
+  timer = undefined;
+  Object.assign(frame, { began: monoNow(), late: false, before: frame.late });
+}
+
+/** The browser paints what the frame has drawn before it runs the timer: that time counts too. */
+export function noteFrameEnds(): void {
+  if (queue.size === 0) return;
+  // Steps that only wait are not to cost every frame of a drive a turn.
+  const isDue = turn.worked || covered || monoNow() - turn.began >= TICK_MS;
+  askForTurn(isDue ? 0 : TICK_MS, isDue);
+}
+
+/** Before the first frame, none is late. */
+export const isFrameLate = (): boolean => Number.isFinite(frame.began) && monoNow() - frame.began > HELD_UP_MS;
+
+/** Whether this frame leaves to the next what can wait. On a device that is always so slow, every second frame works. */
+export function isHeldUp(): boolean {
+  frame.late ||= !frame.before && isFrameLate();
+  return frame.late;
+}
+
+function askForTurn(wait: number, afterFrame = false): void {
+  clearTimeout(timer);
+  timer = setTimeout(takeTurn, wait, afterFrame);
+}
+
+function share(): { ends: number; least: number; pause: number } {
+  if (covered || ACILIS_YUK.on) return SHARE.covered;
+  return shell.SCREEN === 'game' ? SHARE.drive : SHARE.menus;
+}
+
+function takeTurn(afterFrame: boolean): void {
+  const now = monoNow();
+  const rests = now < restsUntil || (afterFrame && !covered && isHeldUp());
+  const isNewRound = shell.SCREEN === 'game' || now - round.began >= TICK_MS;
+  if (isNewRound) Object.assign(round, { number: round.number + 1, began: now });
+  const { ends, least, pause } = share();
+  if (!rests) workUntil(Math.max(now + least, frame.began + ends));
+  timer = undefined;
+  if (queue.size > 0) askForTurn(turn.worked && !rests ? pause : TICK_MS);
+}
+
+/** A step is begun if at least half of it fits in, going by the last time. One that has more to do comes last. */
+function workUntil(ends: number): void {
+  Object.assign(turn, { began: monoNow(), ends, worked: false });
+  const waiting: Step[] = [];
+  let left = MOST_STEPS;
+  // What is put back into a map while it is run through turns up again.
+  for (const [step, took] of queue) {
+    const began = monoNow();
+    if (turn.worked && (began + took / 2 > ends || --left === 0)) break;
+    queue.delete(step);
+    const more = guard(step);
+    if (more === WAITS) waiting.push(step);
+    else turn.worked = true;
+    if (more === true) queue.set(step, monoNow() - began);
+  }
+  for (const step of waiting) queue.set(step, 0);
+  turn.ends = NEVER;
+}
+
+/**
+ * Works on a job in the midst of a frame that has little else to do, since the last picture stays or something covers it.
+ * True when the job is over, and at least half of that time is left to show what it has made.
+ */
+export function workInFrame(job: Job): boolean {
+  const { ends, least } = shell.SCREEN === 'game' ? SHARE.covered : STILL;
+  const began = monoNow();
+  turn.ends = Math.max(began + least, frame.began + ends);
+  const half = (began + turn.ends) / 2;
+  try {
+    for (;;) {
+      const stepBegan = monoNow();
+      const { done, value } = job.next();
+      if (done) return monoNow() < half;
+      if (value === WAITS || !fitsAnother(stepBegan, turn.ends)) return false;
+    }
+  } finally {
+    turn.ends = NEVER;
+  }
+}
 
 /** Runs a task when the browser has time, but after `longestWait` ms in any case. */
 export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: number): void {
@@ -32,112 +159,114 @@ export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: numbe
   else setTimeout(() => task(), 0);
 }
 
-/**
- * Who works ahead at a drive's pace: inside its frames, and after them the jobs that are wanted `soon`. None knows of the
- * others, and a slow device has time for one of them in a frame.
- */
-type Worker = 'cars' | 'map' | 'soon';
-
-/** What has been worked ahead in the frame of this time stamp, ms; who had to wait, and who had to in the last one. */
-const frame = { stamp: -1, ms: 0, waits: null as Worker | null, first: null as Worker | null };
-/** After so long, the others wait for the next frame, ms; and how soon that is looked for. */
-const ONE_IS_ENOUGH = 8;
-const NEXT_FRAME_MS = 5;
-/** A frame that has taken so long before its turn has been held up, as by a collection, and leaves it to the next, ms. */
-const HELD_UP_MS = 25;
-
-/** When the frame began, monotonic ms; and whether it has been held up, or the last one had. */
-const delay = { since: Infinity, now: false, before: false };
-
-export function noteFrameBegins(): void {
-  Object.assign(delay, { since: monoNow(), now: false, before: delay.now });
+/** What limits a list, besides the time that frames have left. */
+export interface ListRule {
+  /** Whether it may work now. */
+  mayWork?(): boolean;
+  /** The most steps after a frame of a drive, and elsewhere in `TICK_MS`. A loading screen lifts this limit. */
+  perFrame?: number;
+  /** The least time from the beginning of one job to that of the next, ms. */
+  apartMs?: number;
+  /** Whether a job that has begun is finished before another begins, even while it waits: each may hold megabytes. */
+  oneByOne?: boolean;
 }
 
-export const isFrameLate = (): boolean => monoNow() - delay.since > HELD_UP_MS;
+/** A room's jobs, by name. They are done one after another; while one waits, the next goes on. One that throws is over. */
+export class Jobs {
+  private readonly jobs = new Map<string, Job<unknown>>();
+  private readonly rule: ListRule;
+  /** Those that have done a step, and when the last of them did its first, monotonic ms. */
+  private readonly begun = new Set<Job<unknown>>();
+  private lastBegan = Number.NEGATIVE_INFINITY;
+  /** Those that have thrown, and when, monotonic ms. */
+  private readonly failures = new Map<string, number>();
+  /** How many steps have been done in which round. */
+  private readonly done = { steps: 0, round: 0 };
 
-/** Whether this frame leaves to the next what can wait. On a device that is always so slow, every second frame works. */
-export function isHeldUp(): boolean {
-  delay.now ||= !delay.before && isFrameLate();
-  return delay.now;
-}
-
-/** After a frame that has been held up, the next one comes before all jobs. */
-export function noteFrameEnds(): void {
-  if (isHeldUp()) restSpareTime(LONG_STEP.rest);
-}
-
-/** Whether this one may work in this frame; if not, it comes first in the next. Tell `workedAhead` how long it took. */
-export function mayWorkAhead(worker: Worker): boolean {
-  if (frame.stamp !== shell.last) {
-    Object.assign(frame, { stamp: shell.last, ms: 0, waits: null, first: frame.waits });
+  constructor(rule: ListRule = {}) {
+    this.rule = rule;
   }
-  const mayBegin = worker === 'soon' || !isHeldUp();
-  const may = mayBegin && frame.ms < ONE_IS_ENOUGH && (frame.first === null || frame.first === worker);
-  if (may) frame.first = null;
-  else frame.waits ??= worker;
-  return may;
-}
 
-export function workedAhead(since: number): void {
-  frame.ms += monoNow() - since;
-}
-
-function nextOf(pace: Pace): Step | undefined {
-  for (const [step, itsPace] of queue) if (itsPace === pace) return step;
-  return undefined;
-}
-
-/** Behind a loading screen the jobs that are wanted `soon` take their turns in its frames, not between them. */
-let inFrames = false;
-
-export function keepSoonInFrames(keep: boolean): void {
-  inFrames = keep;
-  if (!keep && nextOf('soon')) askForTurn('soon');
-}
-
-/** One step of such a job; false if there is none. */
-export function workSoon(): boolean {
-  const step = nextOf('soon');
-  if (!step) return false;
-  queue.delete(step);
-  if (guard(step)) queue.set(step, 'soon');
-  return true;
-}
-
-function takeTurn(pace: Pace, idle?: IdleDeadline): void {
-  const steps = idle ? MOST_STEPS : BLIND_STEPS;
-  if (pace === 'soon' && inFrames) {
-    turnAsked.soon = false;
-    return;
+  get size(): number {
+    return this.jobs.size;
   }
-  if (pace === 'soon' && shell.SCREEN === 'game' && !mayWorkAhead('soon')) restsUntil = monoNow() + NEXT_FRAME_MS;
-  for (let left = pace === 'soon' ? 1 : steps; left > 0 && monoNow() >= restsUntil; left--) {
-    const step = nextOf(pace);
-    if (!step) break;
-    queue.delete(step);
-    const began = monoNow();
-    if (guard(step)) queue.set(step, pace);
-    if (monoNow() - began > LONG_STEP.took) restSpareTime(LONG_STEP.rest);
-    if (idle && idle.timeRemaining() < LEAST_SPARE) break;
+
+  get names(): Iterable<string> {
+    return this.jobs.keys();
   }
-  turnAsked[pace] = false;
-  if (nextOf(pace)) askForTurn(pace);
+
+  has(name: string): boolean {
+    return this.jobs.has(name);
+  }
+
+  /** Adds a job, unless one of that name is there. */
+  add(name: string, job: Job<unknown>): void {
+    if (!this.jobs.has(name)) this.jobs.set(name, job);
+    inSpareTime(this.step);
+  }
+
+  /** Whether a job of that name has just failed. */
+  hasFailed(name: string): boolean {
+    return monoNow() - (this.failures.get(name) ?? Number.NEGATIVE_INFINITY) < RETRY_MS;
+  }
+
+  /** Does a job at once, in place of one that waits. Null if it fails. */
+  finishNow<Result>(name: string, job: Job<Result>): Result | null {
+    this.cancel(name);
+    const made = guard(finish<Result>, job);
+    if (made === undefined) this.failures.set(name, monoNow());
+    return made ?? null;
+  }
+
+  /** Gives a job the next turn. */
+  hurry(name: string): void {
+    if (!this.jobs.has(name)) return;
+    for (const [other, job] of [...this.jobs]) if (other !== name && this.jobs.delete(other)) this.jobs.set(other, job);
+  }
+
+  /** Gives a job up. */
+  cancel(name: string): void {
+    const job = this.jobs.get(name);
+    if (job) this.drop(name, job);
+  }
+
+  clear(goes = (_name: string) => true): void {
+    for (const name of this.jobs.keys()) if (goes(name)) this.cancel(name);
+  }
+
+  private drop(name: string, job: Job<unknown>): void {
+    if (this.jobs.get(name) === job) this.jobs.delete(name);
+    this.begun.delete(job);
+    // One that gives itself up refuses while it runs, and is dropped again after its step.
+    attempt(() => job.return(undefined), undefined);
+  }
+
+  private step = (): boolean | typeof WAITS => {
+    for (const [name, job] of this.mayWork() ? this.jobs : []) {
+      const isNew = !this.begun.has(job);
+      if (isNew && !this.mayBegin()) continue;
+      const result = guard(nextStep, job);
+      if (!result) this.failures.set(name, monoNow());
+      if (result?.done !== false || this.jobs.get(name) !== job) this.drop(name, job);
+      else if (result.value === WAITS) continue;
+      else this.begun.add(job);
+      if (isNew) this.lastBegan = monoNow();
+      this.done.steps++;
+      return this.jobs.size > 0;
+    }
+    return this.jobs.size > 0 && WAITS;
+  };
+
+  private mayWork(): boolean {
+    const { mayWork, perFrame = Number.POSITIVE_INFINITY } = this.rule;
+    if (this.done.round !== round.number) Object.assign(this.done, { steps: 0, round: round.number });
+    return (covered || this.done.steps < perFrame) && mayWork?.() !== false;
+  }
+
+  private mayBegin(): boolean {
+    const { apartMs = 0, oneByOne } = this.rule;
+    return !(oneByOne && this.begun.size > 0) && (apartMs === 0 || monoNow() - this.lastBegan >= apartMs);
+  }
 }
 
-function askForTurn(pace: Pace): void {
-  if (turnAsked[pace]) return;
-  turnAsked[pace] = true;
-  if (pace === 'soon') setTimeout(takeTurn, Math.max(0, restsUntil - monoNow()), pace);
-  else whenIdle((idle) => takeTurn('idle', idle), LONGEST_WAIT);
-}
-
-/** Has `step` called between frames until it answers false. Asking again for one that is waiting changes nothing. */
-export function inSpareTime(step: Step, pace: Pace = 'idle'): void {
-  queue.set(step, pace);
-  askForTurn(pace);
-}
-
-/** Has all jobs rest for so long, ms. */
-export function restSpareTime(ms: number): void {
-  restsUntil = Math.max(restsUntil, monoNow() + ms);
-}
+const nextStep = (job: Job<unknown>) => job.next();

@@ -134,7 +134,7 @@ export const PLAIN_KEYS = [
   'zq_ses_ana', 'zq_ses_ana2', 'zq_ses_komp', 'zq_ses_lat', 'zq_ses_sok', // sound's output
   'zq_ses_dusuk', 'zq_ses_hafif', 'zq_popy', 'zq_yag_tunel', 'zq_yag_yatak', // lighter sound, pops, rain
   'zq_bogaz3d_test', 'zq_eu3d_test', 'zq_fjord_test', 'zq_jp3d_test', 'zq_us3d_test', // forced maps
-  'zq_isik_tam', 'zq_hhf', // the maps' night lights at full size, their storm sky unthrottled
+  'zq_hhf', // the maps' storm sky unthrottled
   'es_motor_on', 'es_motor_ver', 'es_motor_imza', 'es_karar_imza', // recorded engines: on, version, stamps of the choices
 ] as const;
 

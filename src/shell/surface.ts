@@ -1,3 +1,4 @@
+import { freeBuffer } from '../core/buffers';
 import { attempt } from '../core/guard';
 import { roundTo } from '../core/math';
 import { inSpareTime } from './spareTime';
@@ -52,15 +53,8 @@ export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
   leaving.add(canvas);
 }
 
-/**
- * The same for pixels that were read or are put. The collector counts them as memory in use until it comes, and it is such
- * megabytes, not the small objects, that make it go through all of the memory in the midst of a drive.
- */
-export function freePixels({ data }: ImageData): void {
-  // Older browsers leave it to the collector.
-  const buffer: ArrayBufferLike & { transfer?(length: number): unknown } = data.buffer;
-  buffer.transfer?.(0);
-}
+/** The same for pixels that were read, or have been put. */
+export const freePixels = ({ data }: { data: Uint8ClampedArray }): void => freeBuffer(data.buffer);
 
 const spent: (HTMLCanvasElement | ImageBitmap)[] = [];
 

@@ -1,31 +1,22 @@
 /** Widgets are painted once at device resolution, then copied onto whole pixels. */
 
 import { monoNow } from '../core/clock';
-import type { Rect } from '../core/geometry';
-import { i18n } from '../i18n/state';
-import { cache, onRelease } from './cache';
-import { drawingHidden, leftOut } from './keptPicture';
+import { grown, type Rect } from '../core/geometry';
+import { attempt } from '../core/guard';
+import { ask } from './ask';
+import { onRelease } from './cache';
+import { frameOf, LetteredPictures, type Picture } from './pictures';
 import { shell } from './state';
-import { freeSoon, newSurface, pinShadowBlur, withContext } from './surface';
+import { pinShadowBlur } from './surface';
 
 const MOST_AREA = 160_000;
 const MOST_MISSES_A_SECOND = 40;
-/** A screen that opens bakes for so long in each frame, and draws its other widgets directly meanwhile, ms. */
-const BAKING_PER_FRAME = 6;
-
-/** `used` is the count of all uses at its last one. */
-interface UiSprite {
-  cv: HTMLCanvasElement;
-  used: number;
-}
+/** Room around a widget for its glow. */
+const MARGIN = 24;
 
 /** The widgets that are kept as pictures. */
 export const UISPR = {
-  m: cache<string, UiSprite>({ scope: 'menus', free: ({ cv }) => freeSoon(cv) }),
-  uses: 0,
-  /** Room around a widget for its glow. */
-  PAD: 24,
-  max: 48,
+  m: new LetteredPictures<string>({ scope: 'menus', limit: 48 }),
   /** Misses in the second that began at `missT`. */
   miss: 0,
   missT: 0,
@@ -51,53 +42,36 @@ function missStorm(): boolean {
   return true;
 }
 
-/** The frame in which a sprite was last baked, by its time stamp, and when its first bake began. */
-const baking = { frame: -1, since: 0 };
-
-function hasTimeToBake(): boolean {
-  if (drawingHidden()) return !leftOut();
-  if (baking.frame !== shell.last) Object.assign(baking, { frame: shell.last, since: monoNow() });
-  return monoNow() - baking.since < BAKING_PER_FRAME;
-}
-
-function bake(r: Rect, draw: () => void): UiSprite | undefined {
-  const { RS } = shell;
-  const { PAD } = UISPR;
-  const c = newSurface(Math.ceil((r.w + 2 * PAD) * RS), Math.ceil((r.h + 2 * PAD) * RS));
-  if (shell.GQUAL === 'lo') pinShadowBlur(c, true);
-  c.setTransform(RS, 0, 0, RS, (PAD - r.x) * RS, (PAD - r.y) * RS);
+/** Low graphics have no glow. The canvas may serve another picture afterwards, which wants its shadows. */
+export function paintWidget(surface: CanvasRenderingContext2D, draw: () => void): void {
+  pinShadowBlur(surface, shell.GQUAL === 'lo');
   try {
-    withContext(c, draw);
-    return { cv: c.canvas, used: 0 };
-  } catch {
-    // The caller draws directly instead, and meets the error there if it stays.
-    return undefined;
+    draw();
+  } finally {
+    pinShadowBlur(surface, false);
   }
 }
 
-/** What all sprites were painted for. */
-const painted = { RS: 0, tier: '', language: '' };
+/** In place of a sprite: the widget is drawn itself. */
+const DIRECTLY = 'directly';
 
-function dropIfOutdated(): void {
-  if (painted.RS === shell.RS && painted.tier === shell.GQUAL && painted.language === i18n.LANG) return;
-  Object.assign(painted, { RS: shell.RS, tier: shell.GQUAL, language: i18n.LANG });
-  uiSprClear();
+function bake(key: string, r: Rect, draw: () => void) {
+  if (missStorm()) return DIRECTLY;
+  // Drawn directly, it meets its error again if that stays.
+  return attempt<Picture | typeof DIRECTLY>(
+    () => UISPR.m.paint(key, frameOf(grown(r, MARGIN), shell.RS), (surface) => paintWidget(surface, draw)),
+    DIRECTLY,
+  );
 }
 
-function dropLeastUsed(): void {
-  const [key] = [...UISPR.m].reduce((oldest, entry) => (entry[1].used < oldest[1].used ? entry : oldest));
-  UISPR.m.delete(key);
-}
+const newSprite = (key: string, r: Rect, draw: () => void) => ask(() => bake(key, r, draw), DIRECTLY);
 
-function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTMLCanvasElement | undefined {
-  dropIfOutdated();
-  if (!(r.w > 0 && r.h > 0) || r.w * r.h > MOST_AREA || UISPR.offScr === shell.SCREEN) return undefined;
+function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void) {
+  if (!(r.w > 0 && r.h > 0) || r.w * r.h > MOST_AREA || UISPR.offScr === shell.SCREEN) return DIRECTLY;
   const key = `${kind}|${argsKey}|${Math.round(r.w)}x${Math.round(r.h)}`;
-  const sprite = UISPR.m.get(key) ?? (hasTimeToBake() && !missStorm() ? bake(r, draw) : undefined);
-  if (!sprite) return undefined;
-  sprite.used = ++UISPR.uses;
-  if (UISPR.m.set(key, sprite).size > UISPR.max) dropLeastUsed();
-  return sprite.cv;
+  const sprite = UISPR.m.find(key, shell.RS) ?? newSprite(key, r, draw);
+  UISPR.m.use(key);
+  return sprite;
 }
 
 /**
@@ -105,15 +79,13 @@ function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTM
  * Only for a context under the plain `RS` transform: not in scrolled or zoomed content.
  */
 export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () => void): boolean {
-  const sprite = r && spriteOf(kind, r, argsKey, draw);
-  if (!sprite) {
-    if (!drawingHidden()) draw();
-    return false;
-  }
+  const sprite = r ? spriteOf(kind, r, argsKey, draw) : DIRECTLY;
+  if (sprite === DIRECTLY) draw();
+  if (!r || !sprite || sprite === DIRECTLY) return false;
   const { ctx, RS } = shell;
   ctx.save();
   ctx.resetTransform();
-  ctx.drawImage(sprite, Math.round((r.x - UISPR.PAD) * RS), Math.round((r.y - UISPR.PAD) * RS));
+  ctx.drawImage(sprite.cv, Math.round((r.x - MARGIN) * RS), Math.round((r.y - MARGIN) * RS));
   ctx.restore();
   return true;
 }

@@ -1,22 +1,20 @@
-import { meetRepaint } from '../../carpark/lightScene';
+import { meetRepaint } from '../../carpark/still';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { type Job, workFor } from '../../core/job';
+import type { Job } from '../../core/job';
 import { LS } from '../../drive/level';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
-import { SYMBOLS } from '../../loading/warmUp';
+import { SYMBOLS } from '../../loading/preparations';
 import { breakLines, letterSpace } from '../../shell/draw/lineBreaks';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
 import { inSpareTime } from '../../shell/spareTime';
-import { ACILIS_YUK, BOOT, FONT_RDY } from '../../shell/state';
+import { BOOT, FONT_RDY } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { uiSprClear } from '../../shell/uiSprites';
 
 const LONGEST_WAIT_MS = 3000;
-/** What the loading screen can spare between two of its frames. */
-const SLICE_MS = 25;
 /** Asks for both faces of the family: the letters, and the icons. */
 const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
 
@@ -59,7 +57,7 @@ function* measureSamples(): Job {
 /** The first text in a new size takes some milliseconds, and a screen that opens writes in ten or twenty sizes. */
 function prepareSizes(): void {
   const job = measureSamples();
-  inSpareTime(() => !workFor(job, ACILIS_YUK.on ? SLICE_MS : 0).done, 'soon');
+  inSpareTime(() => !job.next().done);
 }
 
 /** Whatever was baked or measured so far has the fallback's letters. */

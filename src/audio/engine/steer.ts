@@ -4,6 +4,7 @@ import { clamp, clamp01, lerp, smoothstep, TAU } from '../../core/math';
 import { retarget, sndTarget } from '../nodes';
 import { popkCarpan } from '../pops/protection';
 import type { SoundProfile } from '../profiles/profile';
+import { heard } from '../samples/state';
 import { cutAmount, cutLevel, kesKapi } from '../sfx/limiterGate';
 import { type EngineGraph, KTM } from '../state';
 import type { EngineFrame } from './frame';
@@ -142,7 +143,7 @@ function steerLevel(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void
   const lively = Math.min(clamp(volume(P, now), 0, ceiling) * KTM.gMul, ceiling);
   const [, ownDip = -1] = P.vdd || [];
   const dip = now.dropDip * (ownDip >= 0 ? ownDip : DEFAULT_DROP_DIP);
-  const level = lively * limited(P, now) * now.audible * (1 - dip);
+  const level = lively * limited(P, now) * now.audible * (1 - dip) * heard.left;
   const tau = kesKapi()?.tau ?? 0.008;
   retarget(graph.engGain.gain, level, now.t, tau);
   retarget(graph.engLfoG.gain, level * lope, now.t, tau);

@@ -10,9 +10,9 @@ import { cutLevel } from '../sfx/limiterGate';
 import { audio, KTM } from '../state';
 import { __ES_HARITA } from './cars.data';
 import { aktif, istek, motorAd, verM } from './choice';
-import { hybridKey, hybridTick, removeHybrid } from './hybrid/tick';
+import { hybrid, hybridKey, hybridTick, removeHybrid } from './hybrid/tick';
 import { anahtar, engineOf } from './keys';
-import { hush } from './laws';
+import { coastK, hush } from './laws';
 import { forgetMissedFiles } from './loader';
 import { G, silenceOutput } from './output';
 import { playerTick, yukle } from './player';
@@ -38,6 +38,9 @@ export function prepareEngineSound(): void {
   if (!host.native) forgetMissedFiles();
   askForBank();
 }
+
+/** How much softer a synthesiser without loops becomes after a lift, dB. */
+const COASTING = -15;
 
 /** Ends what would be heard again as soon as the motor bus is linked. */
 export function silenceSamples(): void {
@@ -69,6 +72,7 @@ function playLayers(P: SoundProfile, engine: string | undefined, load: number, l
   guard(playerTick, AC, engine);
   guard(kompTick, AC, engine !== undefined);
   hybridTick(AC, graph);
+  heard.left = coastK(hybrid.g?.p.kapali ?? COASTING);
   guard(popTick, P, S, _state);
 }
 
@@ -88,6 +92,7 @@ export function engineTick(...[P, car, upgrades, rpmN, load, lim, mute]: Paramet
     if (layered) {
       removeHybrid(audio.AC?.currentTime ?? 0);
       silenceSamples();
+      heard.left = 1;
     }
     synthesise(P, car, upgrades, rpmN, load, lim, mute);
     return;

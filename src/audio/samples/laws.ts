@@ -118,6 +118,8 @@ export const devK = (rs: readonly number[], rpm: number, db: number): number =>
 
 /** What is left of the hush after a lift in the long run, and how soon. */
 const GROWLING = { share: 0.5, tau: 1.2 };
+/** How soon an exhaust dies away. At once, it would sound switched off. */
+const DYING_AWAY: Seconds = 0.02;
 /** A foot that has been off for so long in gear is coasting, and no clutch makes the engine loud again. */
 const COASTS_AFTER: Seconds = 0.3;
 const lift = { fresh: 1, coasted: 0, bang: 0 };
@@ -136,8 +138,9 @@ export function hush(gas: number, clutch: number, share: number, dt: Seconds): v
     lift.fresh = lerp(lift.fresh, GROWLING.share, eased(dt, GROWLING.tau));
     lift.coasted = clamp01(lift.coasted + ((1 - clutch) * dt) / COASTS_AFTER);
   }
-  heard.hush = shut * lift.bang * lift.fresh * Math.max(1 - clutch, lift.coasted);
+  const wanted = shut * lift.bang * lift.fresh * Math.max(1 - clutch, lift.coasted);
+  heard.hush = Math.min(wanted, lerp(heard.hush, wanted, eased(dt, DYING_AWAY)));
 }
 
-/** The gain of a coasting engine whose loops are heard whole, if a lift takes `db`; at idle it is 1. */
+/** The gain of a coasting engine, if a lift takes `db`; at idle it is 1. */
 export const coastK = (db: number): number => fromDb(db * heard.hush * clamp01(heard.rpm / IDLE_RPM - 1));

@@ -23,7 +23,7 @@ import { popPlan } from './pops/planner';
 import { sessizP, toneShare } from './quietProfile';
 import { GK, V7D } from './single/state';
 import { ust2 } from './single/upsample';
-import { __ES_VERI, ES } from './state';
+import { __ES_VERI, ES, heard } from './state';
 import { aileAyarla } from './storedChoice';
 import { bankBytes, forgetBanks, line, loadsDone, race, runningLoops, startLayers } from './testKit';
 import { SURUM } from './versions.data';
@@ -162,28 +162,6 @@ describe('the hybrid sound', () => {
     expect((first.place + turns) % 1).toBeCloseTo(second.place, 2);
   });
 
-  test('the engine holds back for the bangs of a lift, and then growls again', async () => {
-    await race('enzo', { rpm: 8000, gas: 1 });
-    const level = () => dB(targetOf(hybrid.g!.whole.gain));
-    expect(level()).toBeCloseTo(0);
-    hold(0.1, { gas: 0 });
-    const early = level();
-    hold(4);
-    expect([early < -6, level() > early + 3, level() < -2]).toEqual([true, true, true]);
-  });
-
-  test('a clutch does not wake a coasting engine, and a lift without bangs needs no hush', async () => {
-    await race('enzo', { rpm: 8000, gas: 1 });
-    const level = () => dB(targetOf(hybrid.g!.whole.gain));
-    hold(0.5, { gas: 0 });
-    const coasting = level();
-    hold(0.1, { clutch: 1 });
-    expect(level()).toBeCloseTo(coasting, 0);
-    hold(0.5, { gas: 1, clutch: 0, rpm: 3000 });
-    hold(0.5, { gas: 0 });
-    expect(level()).toBeCloseTo(0);
-  });
-
   test('each band is held against the synthesiser, and keeps its ratio through silence', async () => {
     await race('golf', { rpm: 850, gas: 1 });
     const { anO, anOL, bands } = hybrid.g!;
@@ -234,6 +212,30 @@ describe('the hybrid sound', () => {
     vi.mocked(ac.createWaveShaper).mockRestore();
     hold(0.1);
     expect([plainChain(), sesProfil().mech[2]]).toEqual([false, 1300]);
+  });
+});
+
+describe('a lift near the red line', () => {
+  test.each(['enzo', 'rx7'])('the %s dies away for its bangs, and then growls again', async (car) => {
+    await race(car, { rpm: 8000, gas: 1 });
+    const level = () => dB(targetOf(graph.engGain.gain));
+    hold(0.03, { gas: 0 });
+    const atOnce = level();
+    hold(0.15);
+    const soft = level();
+    hold(4);
+    expect([atOnce > soft + 1.5, level() > soft + 2]).toEqual([true, true]);
+  });
+
+  test('no clutch wakes a coasting engine, and a lift without bangs needs no hush', async () => {
+    await race('enzo', { rpm: 8000, gas: 1 });
+    hold(0.5, { gas: 0 });
+    const coasting = dB(heard.left);
+    hold(0.1, { clutch: 1 });
+    expect(dB(heard.left)).toBeCloseTo(coasting, 0);
+    hold(0.5, { gas: 1, clutch: 0, rpm: 3000 });
+    hold(0.5, { gas: 0 });
+    expect(heard.left).toBeCloseTo(1);
   });
 });
 

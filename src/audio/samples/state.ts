@@ -57,7 +57,7 @@ export const heard = {
   gas: 0,
   /** How much the engine holds back for the bangs after a lift, 0 to 1. */
   hush: 0,
-  /** What that leaves of the hybrid engine's level. The layers beside it keep their share, or the two would cancel. */
+  /** What that leaves of the synthesiser's level, and of the loops that are mixed into it. The layers beside it keep their share. */
   left: 1,
   load: 0,
   /** What the limiter's gate leaves of the engine's level. */

@@ -37,7 +37,7 @@ interface Voice {
 
 const FAINTEST_WEIGHT = 0.001;
 /** How much softer the engine becomes after a lift, dB. */
-const COASTING = -7;
+const COASTING = -10;
 /** What the weights of two nodes add up to on average. */
 const MEAN_WEIGHTS = 4 / Math.PI;
 const [OPEN, CLOSED] = [0, 1];

@@ -1,8 +1,8 @@
+import { ask } from '../../shell/ask';
 import { cache } from '../../shell/cache';
 import { drawable } from '../../shell/decoded';
 import { withStops } from '../../shell/draw/shapes';
 import { imgOk } from '../../shell/images';
-import { leftOut } from '../../shell/keptPicture';
 import { newSurface } from '../../shell/surface';
 import { kaliperPiksel } from '../pixels/caliperPaint';
 import { fillCircle, readableCopy, rework, type Surface, strokeCircle } from '../surfaces';
@@ -101,6 +101,25 @@ function kaliperKorCiz(g: Surface, disc: number, heat: number): void {
   strokeCircle(g, 0, 0, 0.76 * disc, ember, Math.max(1, 0.05 * disc));
 }
 
+const showsCaliper = (kind: number): boolean => kind === WHOLE || kind === CALIPER;
+
+function bake(rim: number, colour: number, kind: number, low: boolean, ratio: number, design: Design) {
+  const side = Math.max(8, Math.ceil(2 * rim * (low ? LOW_RESOLUTION : 1)));
+  const g = newSurface(side, side);
+  g.translate(side / 2, side / 2);
+  g.scale(side / (2 * rim), side / (2 * rim));
+  if (kind === WHOLE || kind === DISC) kaliperDiskCiz(g, rim, rim * ratio);
+  if (showsCaliper(kind)) kaliperSekilCiz(g, rim, rim * ratio, colour, design);
+  if (kind >= GLOW) kaliperKorCiz(g, rim * ratio, (kind - GLOW + 1) / GLOW_LEVELS);
+  return g.canvas;
+}
+
+const newPicture = (key: number, ...shape: Parameters<typeof bake>) =>
+  ask(() => {
+    if (baked.size >= MOST_BAKED) baked.clear();
+    return baked.keep(key, bake(...shape));
+  });
+
 /**
  * A baked canvas for a rim of about this radius, whose disc is `ratio` of that. While the caliper's picture is
  * missing, the whole is only the disc and the caliper alone is null. So is all that a hidden drawing has no time for.
@@ -113,7 +132,7 @@ export function kaliperCv(
   ratio: number,
   design: Design,
 ): HTMLCanvasElement | null {
-  const hasCaliper = kind === WHOLE || kind === CALIPER;
+  const hasCaliper = showsCaliper(kind);
   if (hasCaliper && !imgOk(KALIPER_IMG[design].ad))
     return kind === WHOLE ? kaliperCv(radius, colour, DISC, low, ratio, design) : null;
 
@@ -121,18 +140,5 @@ export function kaliperCv(
   const variant = hasCaliper ? colour * 2 + design : 0;
   // A number, as it is asked for several times a frame: one digit for each thing that the picture depends on.
   const key = (((rim * 128 + Math.round(100 * ratio)) * 16 + variant) * 8 + kind) * 2 + (low ? 1 : 0);
-  const known = baked.get(key);
-  if (known) return known;
-  if (leftOut()) return null;
-
-  const side = Math.max(8, Math.ceil(2 * rim * (low ? LOW_RESOLUTION : 1)));
-  const g = newSurface(side, side);
-  g.translate(side / 2, side / 2);
-  g.scale(side / (2 * rim), side / (2 * rim));
-  if (kind === WHOLE || kind === DISC) kaliperDiskCiz(g, rim, rim * ratio);
-  if (hasCaliper) kaliperSekilCiz(g, rim, rim * ratio, colour, design);
-  if (kind >= GLOW) kaliperKorCiz(g, rim * ratio, (kind - GLOW + 1) / GLOW_LEVELS);
-  if (baked.size >= MOST_BAKED) baked.clear();
-  baked.set(key, g.canvas);
-  return g.canvas;
+  return baked.get(key) ?? newPicture(key, rim, colour, kind, low, ratio, design);
 }

@@ -1,6 +1,6 @@
 import { guard } from '../../core/guard';
 import { clamp01 } from '../../core/math';
-import { leftOut, standsIn } from '../../shell/keptPicture';
+import { ask } from '../../shell/ask';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
 import { S, vehicle } from '../../vehicle/state';
@@ -17,15 +17,20 @@ const LEAST_GLOW = 0.05;
 /** The brakes' heat is 0 at this temperature and 1 that much above it, °C. */
 const HEAT = { from: 100, span: 160 };
 
+/** In a drive the plain rim does for a moment. On a menu, where the car stands still, that would be seen. */
+const newHoles = (rim: Disc, tyre: number) =>
+  ask(
+    () => {
+      rim.kd = guard(punch, rim, tyre) ?? null;
+      if (rim.kd) kaliperBayt(rim);
+      return rim.kd;
+    },
+    shell.SCREEN === 'game' ? null : undefined,
+  );
+
 /** A rim's copy with holes ("delik") between the spokes; null for a rim that has none, or not yet. Tried once for each rim. */
-export function kaliperDelik(rim: Disc, tyre: number): HoledRim | null {
-  if (rim.kd === undefined) {
-    if (leftOut() || standsIn()) return null;
-    rim.kd = guard(punch, rim, tyre) ?? null;
-    if (rim.kd) kaliperBayt(rim);
-  }
-  return rim.kd;
-}
+export const kaliperDelik = (rim: Disc, tyre: number): HoledRim | null =>
+  rim.kd === undefined ? newHoles(rim, tyre) : rim.kd;
 
 function punch({ cv, r }: Disc, tyre: number): HoledRim | null {
   const hr = Math.min(r - 0.5, RIM_SHARE * tyre);

@@ -1,24 +1,24 @@
 import { guard } from '../../core/guard';
-import { finish, type Job, workFor } from '../../core/job';
+import { finish, type Job, WAITS } from '../../core/job';
 import { own } from '../../core/json';
 import { fabBot, fabH } from '../../garage/paint';
 import { skinAvail } from '../../garage/skinOffer';
 import { SKIN } from '../../garage/state';
 import { decodedAhead } from '../../shell/decoded';
 import { shell } from '../../shell/state';
-import { tvkSifirla } from '../../shell/surface';
+import { freePixels, tvkSifirla } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import { cutOutOtherCar, kstdAcik } from '../background';
 import { composeShell, fitWheels, logged } from '../compose';
-import { canCompose, drawnPictures, paintOfLook, parseLook, wholeCarSkin } from '../look';
+import { canCompose, drawnPictures, paintOfLook, parseLook, rimPictures, wholeCarSkin } from '../look';
 import { returnMask } from '../pixels/masks';
 import { outlineJob } from '../pixels/outline';
 import { paintJob } from '../pixels/paint';
 import { shrink } from '../pixels/shrink';
-import { type Look, PEER_COMP, PEER_W, type PeerComposite } from '../state';
+import { carart, type Look, PEER_COMP, PEER_W, type PeerComposite } from '../state';
 import { canvasInBands, canvasOf } from '../surfaces';
-import { peerCarFix, peerCompKoy, readyPeer, touched } from './store';
+import { peerCarFix, peerCompKoy, readyPeer, rims, touched } from './store';
 import { baseFor, shrinkTraffic, trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
 
 /** The showroom's big copies: their width, that on low graphics, how many are kept, and who holds them, oldest first. */
@@ -52,31 +52,29 @@ export function composePeerCar(
   return guard(() => logged(() => finish(peerJob(uid, askedCar, askedCfg, changes)))) ?? null;
 }
 
-/** A whole composition would hold a loading screen up for a tenth of a second, and a slow device for half of one. */
-const SLICE_MS = 7;
-
-/** Whether the pictures that composing a car draws have been decoded; asking has it done. Ask until it is composed. */
-export function decodedFor(uid: string, car: string, cfg: string): boolean {
-  const known = !own(CARS, car) || readyPeer(uid, car, cfg) || baseFor(uid, car, cfg);
-  return !!known || decodedAhead(drawnPictures(peerLook(uid, car, cfg)));
-}
-
-/** What `composeOnward` has begun. */
-const underWay = { key: '', job: null as Job<PeerComposite | null> | null };
-
-export function giveUpOnward(): void {
-  underWay.job = null;
-}
-
-/** Works on a car for a part of a frame: ask again until it is done. Its value is null if it can't be composed. */
-export function composeOnward(uid: string, car: string, cfg: string): IteratorResult<void, PeerComposite | null> {
-  const key = `${uid}|${car}|${cfg}`;
-  const job = (underWay.key === key && underWay.job) || peerJob(uid, car, cfg);
-  // One that throws is over.
-  underWay.job = null;
-  const step = logged(() => workFor(job, SLICE_MS));
-  if (!step.done) Object.assign(underWay, { key, job });
-  return step;
+/**
+ * The same between frames. It waits until the pictures that it draws have been decoded: a frame would have to do it, and
+ * what is no longer asked for is let go.
+ */
+export function* peerAhead(uid: string, car: string, cfg: string, changes?: Partial<Look>): Job<PeerComposite | null> {
+  const look = own(CARS, car) && !baseFor(uid, car, cfg) ? { ...peerLook(uid, car, cfg), ...changes } : null;
+  const pictures = look && !readyPeer(uid, car, cfg) ? drawnPictures(look) : [];
+  let job = peerJob(uid, car, cfg, changes);
+  for (let { arrived } = rims; ; yield) {
+    while (!decodedAhead(pictures)) yield WAITS;
+    // It may already have its plain rims.
+    if (arrived !== rims.arrived) job = peerJob(uid, car, cfg, changes);
+    arrived = rims.arrived;
+    // They are drawn a good while after the body.
+    if (look) decodedAhead(rimPictures(look));
+    carart.CMP_OUT++;
+    try {
+      const step = logged(() => job.next());
+      if (step.done) return step.value;
+    } finally {
+      carart.CMP_OUT--;
+    }
+  }
 }
 
 /** Composes another racer's car, as work that can be spread over frames. */
@@ -134,6 +132,8 @@ function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
     ws: clear,
     gt: Boolean(wholeCarSkin(look)?.tek),
   });
+  freePixels(pixels);
+  freePixels(small);
   if (bigWidth) limitBigCopies(peer);
   return peer;
 }

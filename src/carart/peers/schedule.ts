@@ -1,25 +1,18 @@
 import { wallNow } from '../../core/clock';
-import { guard } from '../../core/guard';
-import { type Job, workFor } from '../../core/job';
-import { own } from '../../core/json';
+import { report } from '../../core/guard';
+import type { Job } from '../../core/job';
 import { ML } from '../../drive/loading';
-import { decodedAhead } from '../../shell/decoded';
-import { inSpareTime, whenIdle } from '../../shell/spareTime';
-import { ACILIS_YUK, shell } from '../../shell/state';
+import { whenIdle } from '../../shell/spareTime';
 import { CARS_PENDING } from '../../vehicle/carGates';
-import { CARS } from '../../vehicle/cars';
-import { logged } from '../compose';
-import { canCompose, drawnPictures, rimPictures } from '../look';
+import { canCompose } from '../look';
 import { carart, type Look, type PeerComposite } from '../state';
-import { peerJob, peerLook } from './composePeer';
+import { peerAhead, peerLook } from './composePeer';
 import { driveCarUnderWay, ISIT, PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
-import { baseFor, pcdIste } from './trafficPaint';
+import { pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
 const PAUSE = { any: 700, sameUid: 600, failed: 3000 };
 const LONGEST_IDLE_WAIT = 120;
-/** How long a composition may work before it lets a frame through, ms; longest behind the launch's screens. */
-const SLICE = { race: 4, menus: 7, covered: 25 };
 
 /** By uid: when its last composition was scheduled, and when and with which look string it last failed. */
 const PEER_Q = new Map<string, number>();
@@ -49,7 +42,7 @@ let preview = '';
 
 /** Gives up the preview under way, unless it is this one: the player has moved on. */
 export function preferPreview(uid: string): void {
-  if (preview !== uid) PEER_JOBS.delete(preview);
+  if (preview !== uid) PEER_JOBS.cancel(preview);
 }
 
 export const previewUnderWay = (): boolean => PEER_JOBS.has(preview);
@@ -68,9 +61,8 @@ export function previewOf(uid: string, car: string, cfg: string, changes?: Parti
   return null;
 }
 
-/** The loading screen composes its cars itself. Begun here as well, they would be made twice. */
-const isLoading = (uid: string): boolean =>
-  ML.on && (ML.tasks.some((task) => task.uid === uid && !task.done) || ISIT.q.some((job) => job.uid === uid));
+/** The loading screen has its cars composed itself. Begun here as well, they would be made twice. */
+const isLoading = (uid: string): boolean => ML.on && ISIT.q.has(uid);
 
 /** A car that is held back takes no turn: it would keep all cars asked for after it waiting. */
 function takeTurn(uid: string, cfg: string): boolean {
@@ -82,37 +74,18 @@ function takeTurn(uid: string, cfg: string): boolean {
   return true;
 }
 
-/** Starts to compose a car, a slice at a time; it will turn up in `PEER_COMP`. */
+/** Has a car composed; it will turn up in `PEER_COMP`. */
 export function composeBetweenFrames(uid: string, car: string, cfg: string, changes?: Partial<Look>): void {
-  if (PEER_JOBS.has(uid)) return;
-  const job = peerJob(uid, car, cfg, changes);
-  PEER_JOBS.set(uid, job);
-  const look = own(CARS, car) && !baseFor(uid, car, cfg) ? { ...peerLook(uid, car, cfg), ...changes } : null;
-  const pictures = look ? drawnPictures(look) : [];
-  const rims = look ? rimPictures(look) : [];
-  inSpareTime(() => {
-    if (PEER_JOBS.get(uid) !== job) return false;
-    // What is no longer asked for is let go, and would have to be decoded in a frame.
-    const decoded = decodedAhead(pictures);
-    // They are drawn a good while after the body.
-    decodedAhead(rims);
-    return !decoded || workOn(uid, cfg, job);
-  }, 'soon');
+  if (!PEER_JOBS.has(uid)) PEER_JOBS.add(uid, compose(uid, car, cfg, changes));
 }
 
-function sliceNow(): number {
-  if (ACILIS_YUK.on) return SLICE.covered;
-  return shell.SCREEN === 'game' ? SLICE.race : SLICE.menus;
-}
-
-/** One slice of a composition; true while there is more. */
-function workOn(uid: string, cfg: string, job: Job<PeerComposite | null>): boolean {
-  carart.CMP_OUT++;
-  const step = guard(() => logged(() => workFor(job, sliceNow())));
-  carart.CMP_OUT--;
-  if (step && !step.done) return true;
-  PEER_JOBS.delete(uid);
-  if (step?.value) PEER_BAD.delete(uid);
+function* compose(uid: string, car: string, cfg: string, changes?: Partial<Look>): Job {
+  let peer: PeerComposite | null = null;
+  try {
+    peer = yield* peerAhead(uid, car, cfg, changes);
+  } catch (error) {
+    report(error);
+  }
+  if (peer) PEER_BAD.delete(uid);
   else PEER_BAD.set(uid, { cfg, at: wallNow() });
-  return false;
 }

@@ -1,5 +1,10 @@
-import type { Job } from '../../core/job';
+import { LNS } from '../../drive/lanes';
+import { ML } from '../../drive/loading';
+import { waitingForGreen } from '../../drive/standing';
+import { Jobs } from '../../shell/spareTime';
+import { shell } from '../../shell/state';
 import { CARS_PENDING } from '../../vehicle/carGates';
+import { S } from '../../vehicle/state';
 import { dropSprites } from '../sprites';
 import { carart, PEER_COMP, type PeerComposite, TRF_TAB } from '../state';
 import { SHARED_TYRE, stokJantAd } from '../stockRims';
@@ -9,34 +14,42 @@ export const PEER_CAP = 48;
 /** The stand-in ("yedek") for a car that this app can't show. */
 export const PEER_YEDEK = 'golf8';
 
-/** The compositions under way, by uid. One that is taken out is given up. */
-export const PEER_JOBS = new Map<string, Job<PeerComposite | null>>();
+/** The compositions under way, by uid. */
+export const PEER_JOBS = new Jobs();
 
 /**
  * Whether a car of a drive is being composed. There is one at a time: each holds megabytes of pixels, and the first of the
  * traffic leaves a base on which its other colours are soon painted. Previews, whose uids begin with "_", wait for none.
  */
 export function driveCarUnderWay(): boolean {
-  for (const uid of PEER_JOBS.keys()) if (!uid.startsWith('_')) return true;
+  for (const uid of PEER_JOBS.names) if (!uid.startsWith('_')) return true;
   return false;
 }
 
-/** A car to be prepared for a race. */
-export interface WarmUpJob {
-  uid: string;
-  car: string;
-  cfg: string;
-  /** Traffic, which is drawn at a scale of its own. */
-  trf: boolean;
-  /** The lane whose sprites come next, once it is composed. */
-  lane?: number;
-  /** Failed compositions, and frames spent waiting for pictures. */
-  dene: number;
-  bek: number;
-}
+/** Slower than this counts as standing, m/s. */
+const STANDING = 0.5;
+/** Whether a stall would be felt. */
+export const isDriving = (): boolean => shell.SCREEN === 'game' && Math.abs(S.speed) >= STANDING && !waitingForGreen();
 
-/** Their queue, with the jobs done, their time (ms), and the count and last time of the looks ahead ("erken": early). */
-export const ISIT = { q: [] as WarmUpJob[], n: 0, ms: 0, erken: 0, sonT: 0 };
+/** Behind a loading screen, the scenery comes first: the race can do without some of the traffic. */
+const mayWarm = (): boolean => (ML.on ? ML.scenery : shell.SCREEN === 'game' && !isDriving());
+/** Whether it is known how large the other cars are drawn. */
+const lanesKnown = (): boolean => shell.SCREEN === 'game' && LNS.on;
+
+/**
+ * The cars that are prepared for a race, by uid: those to be composed, how many of them wait for pictures that may never
+ * come, and those to be cut to sprites; with the count and last time of the looks ahead ("erken": early).
+ */
+export const ISIT = {
+  q: new Jobs({ mayWork: mayWarm, oneByOne: true }),
+  standingBy: 0,
+  sprites: new Jobs({ mayWork: () => mayWarm() && lanesKnown() }),
+  erken: 0,
+  sonT: 0,
+};
+
+/** Whether any of them can go on. The loading screen waits for no other. */
+export const isitBekleyen = (): boolean => ISIT.q.size > ISIT.standingBy || (ISIT.sprites.size > 0 && lanesKnown());
 
 /** The car and look string to show: as given, or the stand-in with only paint, wing and exhaust. */
 export function peerCarFix(car: string, cfg: string): [car: string, cfg: string] {
@@ -80,10 +93,13 @@ export function peerCompKoy(
   return peer;
 }
 
-/** A stock rim's picture has arrived: the cars that were composed without it are to be made fresh ("taze"). */
+/** How many pictures of stock rims have arrived. */
+export const rims = { arrived: 0 };
+
+/** One has arrived: the cars that were composed without it are to be made fresh ("taze"), those under way included. */
 export function stokJantTaze(name: string): void {
+  rims.arrived++;
   const wears = (car: string) => name === SHARED_TYRE || stokJantAd(car) === name;
   for (const peer of PEER_COMP.values()) if (peer.key && wears(peer.key.split('@')[0])) peer.key = null;
-  PEER_JOBS.clear();
   for (const key of TRF_TAB.keys()) if (wears(key.split('|')[0])) TRF_TAB.delete(key);
 }

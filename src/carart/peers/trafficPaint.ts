@@ -1,10 +1,10 @@
 // Traffic comes in many colours of few cars. Each car is composed once; its other colours are painted on a copy.
 
-import { monoNow } from '../../core/clock';
-import { guard } from '../../core/guard';
 import { type Job, workFor } from '../../core/job';
 import { onRelease } from '../../shell/cache';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
+import { freePixels } from '../../shell/surface';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
@@ -20,7 +20,7 @@ import { peerCompKoy, readyPeer } from './store';
 /** A traffic car's picture is this much wider than its sprite in the nearest lane. */
 const SPARE_SHARPNESS = 1.5;
 /** The share of a race frame that painting may take, ms. */
-export const PCD_BUTCE = 2.5;
+const PCD_BUTCE = 2.5;
 const PAINT_ONLY = /^\d+(\|0){8}$/;
 
 /** Whether a car is traffic that differs from stock by its paint at most. */
@@ -59,39 +59,29 @@ export function* trfTabTuret(uid: string, car: string, cfg: string, base: Traffi
   if (paint) yield* paintJob(pixels, { car: CARS[car], paint, clear: base.ws, scale: pixels.width / CARS[car].W });
   const small = yield* shrinkTraffic(pixels, car);
   yield;
-  return (
-    readyPeer(uid, car, cfg) ?? peerCompKoy(uid, car, cfg, { cv: canvasOf(small), hi: null, ws: base.ws, gt: false })
-  );
+  const peer =
+    readyPeer(uid, car, cfg) ?? peerCompKoy(uid, car, cfg, { cv: canvasOf(small), hi: null, ws: base.ws, gt: false });
+  freePixels(pixels);
+  freePixels(small);
+  return peer;
 }
 
-/** The paint queue, by uid in the order asked, with its statistics: jobs done, frames worked, total and longest ms. */
-export const PCD = { q: new Map<string, Job<PeerComposite>>(), n: 0, adim: 0, ms: 0, maxMs: 0 };
+/** The paint queue, by uid: after each frame of a drive, a share of the work on the first. */
+export const PCD = new Jobs({ perFrame: 1, mayWork: () => shell.SCREEN === 'game' });
 
-/** Asks for a traffic car to be painted over the next race frames. False when it has no base to be painted on. */
+function* inShares(job: Job<unknown>): Job {
+  while (!workFor(job, PCD_BUTCE).done) yield;
+}
+
+/** Asks for a traffic car to be painted after the next race frames. False when it has no base to be painted on. */
 export function pcdIste(uid: string, car: string, cfg: string): boolean {
-  if (PCD.q.has(uid)) return true;
+  if (PCD.has(uid)) return true;
   const base = baseFor(uid, car, cfg);
-  if (base) PCD.q.set(uid, trfTabTuret(uid, car, cfg, base));
+  if (base) PCD.add(uid, inShares(trfTabTuret(uid, car, cfg, base)));
   return base !== undefined;
 }
 
 /** Forgets the traffic cars that wait to be painted. */
-export function pcdSifirla(): void {
-  PCD.q.clear();
-}
+export const pcdSifirla = (): void => PCD.clear();
 
 onRelease('lasting', pcdSifirla);
-
-/** One step a frame of painting traffic cars. */
-export function pcdTick(): void {
-  if (PCD.q.size === 0 || shell.SCREEN !== 'game') return;
-  const start = monoNow();
-  const [[uid, job]] = PCD.q;
-  const step = guard(workFor, job, PCD_BUTCE);
-  if (step?.done) PCD.n++;
-  if (!step || step.done) PCD.q.delete(uid);
-  const spent = monoNow() - start;
-  PCD.adim++;
-  PCD.ms += spent;
-  PCD.maxMs = Math.max(PCD.maxMs, spent);
-}

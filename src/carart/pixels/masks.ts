@@ -1,3 +1,4 @@
+import { freeBuffer } from '../../core/buffers';
 import type { Job } from '../../core/job';
 
 /** One byte for each pixel, row by row. */
@@ -40,11 +41,12 @@ export function* borrowCopy(data: Uint8ClampedArray): Job<Uint8ClampedArray> {
 }
 
 export function returnMask({ buffer }: Mask | Uint8ClampedArray): void {
-  if (spares.push(buffer) > MOST_SPARES) spares.shift();
+  spares.push(buffer);
+  if (spares.length > MOST_SPARES) spares.splice(0, 1).forEach(freeBuffer);
 }
 
 export function releaseSpareMasks(): void {
-  spares.length = 0;
+  spares.splice(0).forEach(freeBuffer);
 }
 
 /** Calls `visit` for the pixels left of, right of, above and below a pixel, where there are any. */

@@ -102,7 +102,7 @@ function* warmUp(scene: CollapseScene): Job {
 /** The mission sets the 3D context up in its turn between two frames, and so this must wait for a later one. */
 function warmUpSoon(scene: CollapseScene): void {
   const job = warmUp(scene);
-  inSpareTime(() => !job.next().done, 'soon');
+  inSpareTime(() => !job.next().done);
 }
 
 /** Readies what a plan of these types needs. Fuel stations are asked for only while they are drawn in 3D. */

@@ -41,16 +41,11 @@ export interface ModuleState {
   spr: Record<string, unknown> | null;
   /** How many of its pictures are being decoded, or wait their turn. */
   bmpBek: number;
-  /** The night-light canvas. */
-  lc: HTMLCanvasElement | null;
-  /** The warm-up context and the timer that works through its queue outside races. */
-  itv: CanvasRenderingContext2D | null;
-  isitT: number;
 }
 
 /** The state of a map that holds nothing yet. */
 export function emptyModuleState(): ModuleState {
-  return { ici: 0, egA: 0, bas: 0, route: null, img: null, spr: null, bmpBek: 0, lc: null, itv: null, isitT: 0 };
+  return { ici: 0, egA: 0, bas: 0, route: null, img: null, spr: null, bmpBek: 0 };
 }
 
 /** Where a distance lies with respect to the Bosphorus bridge of its period. */
@@ -166,8 +161,8 @@ export interface MapCode {
   start?(seed: number): void;
   /** Asks for the pictures needed where the run begins. */
   preload?(): void;
-  /** Bakes for a part of a frame behind the loading screen, and tells whether there was anything to bake. */
-  prepare?(): boolean;
+  /** Whether it still has pictures to make ready. */
+  busy?(): boolean;
   /** False holds the loading screen. Every map is asked. */
   ready?(): boolean;
   /** Lets go of the queues, pools and light lists that only the map knows, once another map has been chosen. */

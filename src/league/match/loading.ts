@@ -1,8 +1,7 @@
 /** A league match while it loads: its beginning, what it waits for, and the ways out of it before the race. */
 
 import { compReady } from '../../carart/look';
-import { composeOnward, decodedFor } from '../../carart/peers/composePeer';
-import { carart } from '../../carart/state';
+import { ISIT } from '../../carart/peers/store';
 import { monoNow } from '../../core/clock';
 import type { Unchecked } from '../../core/json';
 import { type LeagueLoad, ML } from '../../drive/loading';
@@ -12,8 +11,6 @@ import { mpIsHost } from '../../drive/seats';
 import { _L, _T } from '../../i18n/text';
 import { mlBegin, mlEnd } from '../../loading/flow';
 import { mlMyDone } from '../../loading/progress';
-import { mlEl } from '../../loading/timing';
-import { mlIsinmaAdim, UPLOAD_STEP } from '../../loading/warmUp';
 import { mpBotClear } from '../../multiplayer/bots/roster';
 import { playersFrom } from '../../multiplayer/messages/roster';
 import { mpSeriesReset } from '../../multiplayer/race/series';
@@ -106,29 +103,8 @@ export function mlLigExit(why: string): void {
   if (letDown) setTimeout(searchOn, NEXT_SEARCH_MS);
 }
 
-function warmUp(): void {
-  try {
-    mlIsinmaAdim(mlEl());
-  } catch {
-    ML.isinmaTamam = true;
-  }
-}
-
-/** Composes the rival's car once its picture has come; false when there was nothing to do. */
-function composeRival(): boolean {
-  const task = ML.tasks.find(({ done }) => !done);
-  if (!task || !imgOk(CARS[task.car].base) || !decodedFor(task.uid, task.car, task.k)) return false;
-  carart.CMP_OUT++;
-  try {
-    task.done = Boolean(composeOnward(task.uid, task.car, task.k).value);
-    if (task.done) ML.done++;
-  } catch {
-    mlLigCancel();
-  } finally {
-    carart.CMP_OUT--;
-  }
-  return true;
-}
+/** Whether the rival's car can't be composed: nobody works on it any longer. */
+const rivalFailed = (): boolean => ML.tasks.some(({ uid, done }) => !done && !ISIT.q.has(uid));
 
 const ownCarLoaded = (): boolean => imgOk(CARS[vehicle.CAR].base) && compReady();
 
@@ -155,14 +131,12 @@ function mlLigTick(): void {
     mlLigCancel();
     return;
   }
-  warmUp();
   const now = monoNow();
   if (match.cancel) {
     if (now - match.cancelAt >= CANCEL_WAIT_MS) mlLigExit(LINK_LOST);
-  } else if (now > match.deadline) {
+  } else if (now > match.deadline || (match.prep && rivalFailed())) {
     mlLigCancel();
   } else if (match.prep) {
-    ML.isitOk = !composeRival() && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
     reportReady(match, match.prep.prepId);
     askForStart(match, match.prep);
   }

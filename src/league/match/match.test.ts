@@ -11,7 +11,10 @@ import { physics } from '../../physics/physics';
 import { BOLTS, boltSpawn } from '../../render/fx/debris/pieces';
 import { emitPuff } from '../../render/fx/emit';
 import { particles } from '../../render/fx/state';
+import { img } from '../../shell/images';
+import { noteFrameBegins, noteFrameEnds } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
+import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import { LIG_JOBS, ligEndReadJobs } from '../settlement/jobs';
 import { workOnJobs } from '../settlement/work';
@@ -172,6 +175,22 @@ it.each<[string, object[]]>([
   expect([ML.lig5, MPLB.err]).toEqual([null, 'Eşleşme iptal edildi.']);
   line().say({ ...TERMS, t: 'start', rid: 'abcd' });
   expect(MPR.on).toBe(false);
+});
+
+it("a match whose rival's car can't be composed is called off", async () => {
+  vi.stubGlobal('document', { hidden: false });
+  mlLigBegin({ code: 'ab12', players: [] });
+  line().say(TERMS, { t: 'prepok', lb5: 1, prepId: 'abcd', phase: 'assets', uid: 'ann', c: 'hatch' });
+  const isCancelled = async () => {
+    noteFrameBegins();
+    noteFrameEnds();
+    await vi.advanceTimersByTimeAsync(100);
+    mlTick();
+    return ML.lig5?.cancel;
+  };
+  expect(await isCancelled()).toBe(false);
+  Object.assign(img(CARS.hatch.base), { failed: true });
+  expect(await isCancelled()).toBe(true);
 });
 
 it('a match without terms is called off after 35 s, and left 8 s later', async () => {

@@ -1,7 +1,6 @@
 /** The far ("uzak") view of the strait: the opposite shore from the land, the open water from a bridge. */
 
 import { mod } from '../../core/math';
-import { leftForLater } from '../../shell/keptPicture';
 import { GRADE_TILT, OWN_MID_X, PXM } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { bogazSX } from '../bosphorus/geometry';
@@ -89,13 +88,10 @@ const EXIT_FRAME = 80;
 
 export function b3Uzak(px: number, horizon: number): void {
   b3TunelDurum(px / PXM);
-  const renewed = bosphorusPictures.beginFrame();
-  if (renewed) b3IsitHazirla();
+  if (bosphorusPictures.beginFrame()) b3IsitHazirla();
   b3IsitPlan(px / PXM, S.speed);
   b3IsitTunel();
   beginBlocks();
-  // All its sprites are in the queue now: a hidden drawing would make them at once.
-  if (renewed && leftForLater()) return;
   const tunnel = b3Yakin(px / PXM, 'tunel');
   const inTunnel = bogazSX(tunnel.a, px) < view.vL - 40;
   const exit = bogazSX(tunnel.b, px);

@@ -15,7 +15,7 @@ import { b3Kare, b3Lastik, silenceLanding } from './landing';
 import { bosphorusPictures } from './pictures';
 import { BOSPHORUS_ROUTE, b3Egim, b3KenarOk, b3TunelU, nearestBridge } from './route';
 import { b3AracEgim, b3TunelArka, b3TunelOrt } from './tunnel';
-import { b3IsitHazirla, b3IsitTunel } from './warmUp';
+import { b3IsitHazirla } from './warmUp';
 
 export function b3OnYukle(): void {
   bosphorusPictures.preload();
@@ -47,10 +47,7 @@ const bosphorus3d: MapCode = {
   sound: { step: b3Kare, tyres: b3Lastik, silence: silenceLanding, restoreRevs: b3DevirGeri },
   echo: { acoustics: B3EKO, hedef: fromPortalToPortal(b3TunelU) },
   preload: b3OnYukle,
-  prepare() {
-    b3IsitTunel();
-    return bosphorusPictures.prepareOn();
-  },
+  busy: bosphorusPictures.busy,
   ready: bosphorusPictures.ready,
   releaseOwn: bosphorusPictures.release,
 };

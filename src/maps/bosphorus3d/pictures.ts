@@ -1,8 +1,7 @@
 /** The picture store of the Bosphorus. */
 
-import { finish, type Job } from '../../core/job';
+import { bake } from '../../render/bake';
 import { shell } from '../../shell/state';
-import { anySurface, withContext } from '../../shell/surface';
 import { dulled, isDark, layerTint } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
@@ -30,18 +29,11 @@ export const lowTier = (): boolean => shell.GQUAL === 'lo';
 export const seen = (colour: string): string => (bosphorusPictures.mode === 'd' ? dulled(colour) : colour);
 export const atNight = (): boolean => isDark(bosphorusPictures.mode);
 
-/** The getter of a sprite of `w` × `h` design units that is painted once for each mode and tier; `steps` does it ahead. */
+/** The getter of a sprite of `w` × `h` design units that is painted once for each mode and tier. */
 export function b3Sprite(key: string, w: number, h: number, paint: (c: CanvasRenderingContext2D) => void) {
-  function* steps(): Job<HTMLCanvasElement> {
-    const known = bosphorusPictures.baked(key);
-    if (known) return known;
+  const paintSprite = () => {
     const density = lowTier() ? 1 : 2;
-    const c = anySurface(Math.ceil(w * density), Math.ceil(h * density));
-    // The canvas gets its memory here, which on a slow device takes a frame's time by itself.
-    c.scale(density, density);
-    yield;
-    withContext(c, () => paint(c));
-    return bosphorusPictures.keep(key, c.canvas);
-  }
-  return Object.assign(() => bosphorusPictures.baked(key) ?? finish(steps()), { steps });
+    return bake(w * density, h * density, density, paint);
+  };
+  return () => bosphorusPictures.sprite(key, paintSprite);
 }

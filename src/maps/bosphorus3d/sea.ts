@@ -49,14 +49,15 @@ function paintSea(): HTMLCanvasElement {
 }
 
 /** The sea as one column of pixels. */
-export const b3Su = (): HTMLCanvasElement => bosphorusPictures.baked('su') ?? bosphorusPictures.keep('su', paintSea());
+export const b3Su = (): HTMLCanvasElement | null => bosphorusPictures.sprite('su', paintSea);
 
 /** The road hides all that lies further than `shown` below the horizon. */
 export function drawSea(px: number, horizon: number, shown: number): void {
   const { ctx } = shell;
   const rows = Math.min(B3_SU_H, Math.ceil(ABOVE + 4 + shown));
+  const sea = b3Su();
   ctx.imageSmoothingEnabled = false;
-  ctx.drawImage(b3Su(), 0, 0, 1, rows, view.vL, horizon - ABOVE, view.vR - view.vL, rows);
+  if (sea) ctx.drawImage(sea, 0, 0, 1, rows, view.vL, horizon - ABOVE, view.vR - view.vL, rows);
   ctx.imageSmoothingEnabled = true;
   if (lowTier()) return;
   const strength = atNight() ? 0.4 : 0.9;

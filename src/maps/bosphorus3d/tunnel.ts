@@ -83,9 +83,8 @@ function b3TunelEk(x: number, i: number, horizon: number, exit: number, undersea
     box(h3 < 0.25 ? 'rgba(0,0,0,0.05)' : 'rgba(255,255,255,0.05)', left, top + 100, right - left, 70);
   }
   const nicheX = x + 300 + Math.round(300 * h1);
-  if (mod(i, 5) === 2 && shows(nicheX, NICHE.w)) {
-    shell.ctx.drawImage(nicheSprite(undersea), nicheX, top + 104, NICHE.w, NICHE.h);
-  }
+  const niche = mod(i, 5) === 2 && shows(nicheX, NICHE.w) && nicheSprite(undersea);
+  if (niche) shell.ctx.drawImage(niche, nicheX, top + 104, NICHE.w, NICHE.h);
   const fanX = x + 560 + Math.round(260 * h2);
   if (mod(i, 3) === 1 && shows(fanX, FANS_W)) {
     drawJetFan(fanX, top);
@@ -139,7 +138,8 @@ export function b3TunelArka(px: number, horizon: number): void {
   const x1 = bogazSX(b, px);
   // The sign is placed like the roadside's props, which know nothing of the car's own x.
   const signX = (a - B3_HGS_M) * PXM - px;
-  if (inView(signX, signX, 60)) shell.ctx.drawImage(b3HGS(), signX - SIGN.w / 2, horizon - SIGN.h, SIGN.w, SIGN.h);
+  const sign = inView(signX, signX, 60) && b3HGS();
+  if (sign) shell.ctx.drawImage(sign, signX - SIGN.w / 2, horizon - SIGN.h, SIGN.w, SIGN.h);
   if (inView(x0 - B3_KANOPI, x0)) b3Kanopi(x0, -1, horizon);
   if (inView(x1, x1 + B3_KANOPI)) b3Kanopi(x1, 1, horizon);
   drawWall(x0, x1, horizon);

@@ -98,7 +98,8 @@ const nicheOf = (key: string, { niche, nicheTop }: WallColours) =>
 const NICHES = { plain: nicheOf('cep|k', PLAIN), undersea: nicheOf('cep|d', UNDERSEA) };
 
 /** The recess with the first-aid box. */
-export const nicheSprite = (undersea: boolean): HTMLCanvasElement => (undersea ? NICHES.undersea : NICHES.plain)();
+export const nicheSprite = (undersea: boolean): HTMLCanvasElement | null =>
+  (undersea ? NICHES.undersea : NICHES.plain)();
 
 /** A mouth of the tunnel, standing on y 0; the exit is the entrance from behind. */
 export function drawMouth(exit: boolean, x: number): void {

@@ -6,7 +6,7 @@ import { shell } from '../../shell/state';
 import { pole } from '../routes/brushes';
 import { FRONT_ROW, STRAY, strayOf } from '../routes/rows';
 import { paintBoard, yazi } from '../routes/signs';
-import { drawSolid, lettered, panel, type Sprite } from '../routes/sprites';
+import { drawSprite, lettered, panel, type Sprite } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
 import { EU_ADL, EU_DE_SARI, EU_LVR, type Named, type SignPlan, type SignStyle } from './signs.data';
 
@@ -122,6 +122,6 @@ export function takeForNamedSign(i: number, cell: number, spacing: number, B: Sp
 }
 
 export function drawNamedSigns(): void {
-  for (let i = 0; i < waiting.n; i++) drawSolid(waiting.signs[i], waiting.x[i], FRONT_ROW.footY);
+  for (let i = 0; i < waiting.n; i++) drawSprite(waiting.signs[i], waiting.x[i], FRONT_ROW.footY);
   waiting.n = 0;
 }

@@ -124,19 +124,18 @@ const STRIPS = {
   alp: euSerit('srAlp', euSrCit),
 };
 
-/** A strip whose lowest `solid` units hide the lights behind it. */
-const edge = (strip: Sprite, solid: number, lamps?: Posts) => (B: Span) => {
-  seritCiz(strip, B, solid);
+const edge = (strip: Sprite, lamps?: Posts) => (B: Span) => {
+  seritCiz(strip, B);
   if (lamps) drawPosts(lamps, B);
 };
 
 export const EU_EDGES = {
-  ams: edge(STRIPS.ams, 6, euLambalar(0)),
-  pld: edge(STRIPS.pld, 9),
-  obn: edge(STRIPS.obn, 16),
-  ren: edge(STRIPS.ren, 16),
-  bav: edge(STRIPS.bav, 10, euLambalar(1)),
-  alp: edge(STRIPS.alp, 16),
+  ams: edge(STRIPS.ams, euLambalar(0)),
+  pld: edge(STRIPS.pld),
+  obn: edge(STRIPS.obn),
+  ren: edge(STRIPS.ren),
+  bav: edge(STRIPS.bav, euLambalar(1)),
+  alp: edge(STRIPS.alp),
 };
 
 export const ROADSIDE_SPRITES = [...Object.values(STRIPS), ...LANTERNS, ...LANTERN_LIGHTS];

@@ -133,12 +133,13 @@ function fjKopruLambalar({ x0, x1, left, right }: Bridge, y: number, alpha: numb
   const { ctx } = shell;
   const { every, w, h } = LAMPS;
   const first = x0 + every * (Math.max(0, Math.ceil((left - x0) / every - 0.5)) + 0.5);
+  const glow = lowTier() ? null : fjSpr('kLamba', fjPaintKLamba);
   ctx.save();
   // Snow is so bright that light added to it would leave a white ball.
   if (fjordPictures.mode !== 'w') ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = alpha;
   for (let x = first; x <= Math.min(right, x1); x += every) {
-    if (!lowTier()) ctx.drawImage(fjSpr('kLamba', fjPaintKLamba), x - (w / 2) * s, y - 10 * s, w * s, h * s);
+    if (glow) ctx.drawImage(glow, x - (w / 2) * s, y - 10 * s, w * s, h * s);
     box('#ffe2a8', x - 1.5 * s, y - 1.5 * s, 3 * s, 3 * s);
   }
   ctx.restore();

@@ -3,7 +3,6 @@
 import { hash } from '../../render/hash';
 import { drawBalloon } from '../../render/scenery/countryside';
 import { box } from '../../shell/draw/shapes';
-import { leftForLater } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
@@ -80,13 +79,10 @@ function expectNearer(px: number, horizon: number): void {
 
 export function fjordUzak(px: number, horizon: number): void {
   FJ.ici = fjTunelW(fjLocal(fjVd(px)), 5, 10);
-  const renewed = fjordPictures.beginFrame();
-  if (renewed) fjIsitHazirla();
+  if (fjordPictures.beginFrame()) fjIsitHazirla();
   fjIsitKare(fjVd(px));
   beginBlocks();
   ayFjOlc(px, horizon);
-  // All its sprites are in the queue now: a hidden drawing would make them at once.
-  if (renewed && leftForLater()) return;
 
   if (wallFillsView(px, horizon)) {
     SUNBEAM.gK = null;

@@ -43,7 +43,7 @@ const fjord: MapCode = {
   nightVeil: 3.6,
   echo: { acoustics: ROCK_TUNNEL, hedef: fjordEkoHedef },
   preload: fjordOnYukle,
-  prepare: fjordPictures.prepareOn,
+  busy: fjordPictures.busy,
   ready: fjordPictures.ready,
   releaseOwn() {
     forgetWorkedOut();

@@ -1,10 +1,11 @@
 /** The fjord's night: the moon ("ay") with its halo, its glint on the snow and on the water, and the village's windows. */
 
-import { finish, type Job } from '../../core/job';
+import type { Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { fovInvX, fovInvY, fovZ } from '../../render/camera';
 import { hash } from '../../render/hash';
 import { isikPisir, texel, textureJob } from '../../render/lights/textures';
+import { askLarge } from '../../shell/ask';
 import { disc } from '../../shell/draw/shapes';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -54,23 +55,24 @@ const fjPaintAyHale = () =>
     return texel(190, 208, 240, Math.min(1, glow) * clamp01((HALO_SIDE / 2 - r) / 30));
   });
 
-export const moonHalo = (): HTMLCanvasElement => fjSpr(HALO, () => finish(fjPaintAyHale()));
-
-/** The same in steps: at once, it takes a slow device a frame. */
-export function* bakeMoonHalo(): Job {
-  if (!fjordPictures.baked(HALO)) fjordPictures.keep(HALO, yield* fjPaintAyHale());
+export function* bakeMoonHalo(): Job<HTMLCanvasElement> {
+  return fjordPictures.baked(HALO) ?? fjordPictures.keep(HALO, yield* fjPaintAyHale());
 }
+
+export const moonHalo = (): HTMLCanvasElement | null =>
+  fjordPictures.baked(HALO) ?? askLarge(fjordPictures.queue, '@halo', bakeMoonHalo);
 
 /** The halo comes before the far layers: the peaks cover it. */
 export function fjGeceUzakOn(): void {
-  if (lowTier() || fjordPictures.bakedLater('halo')) return;
+  const halo = lowTier() ? null : moonHalo();
+  if (!halo) return;
   const { ctx } = shell;
   const side = HALO_SIDE / fovZ();
   ctx.save();
   ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = 0.75;
   ctx.imageSmoothingEnabled = false;
-  ctx.drawImage(moonHalo(), moonX() - side / 2, fovInvY(ROAD_Y + FJ_AY_Y) - side / 2, side, side);
+  ctx.drawImage(halo, moonX() - side / 2, fovInvY(ROAD_Y + FJ_AY_Y) - side / 2, side, side);
   ctx.restore();
 }
 
@@ -134,11 +136,13 @@ const PHASES = [0, 1].map((phase) => ({ key: `ayYans${phase}`, paint: () => fjPa
 /** The moon's reflection on the water ("su"). */
 export function fjGeceUzakSu(horizon: number): void {
   const { key, paint } = PHASES[Math.floor(3 * S.time) & 1];
-  const sprite = ayFjSpr(fjSpr(key, paint));
+  const sprite = fjSpr(key, paint);
+  if (!sprite) return;
+  const visible = ayFjSpr(sprite);
   const ctx = drawAdding(1);
   for (const width of REFLECTION.drawnWidths) {
     const w = width / fovZ();
-    ctx.drawImage(sprite, moonX() - w / 2, horizon - 25, w, FJ_L2_SU);
+    ctx.drawImage(visible, moonX() - w / 2, horizon - 25, w, FJ_L2_SU);
   }
   ctx.restore();
 }

@@ -1,9 +1,10 @@
 /** The fjord's picture store, and what is worked out from its pictures. */
 
-import { attempt, guard } from '../../core/guard';
-import { finish, type Job } from '../../core/job';
+import { attempt } from '../../core/guard';
+import type { Job } from '../../core/job';
 import { finite } from '../../core/json';
 import { GPU_PROBE } from '../../graphics/gpuProbe';
+import { askLarge } from '../../shell/ask';
 import { shell } from '../../shell/state';
 import { layerX } from '../pictures/draw';
 import { isDark, type MapMode } from '../pictures/mode';
@@ -49,15 +50,14 @@ export const fjordPictures = new PictureStore({
   copyScale: () => 1,
   slicing: { above: () => (fjDokuSinir() > SURE_TEXTURE ? Infinity : SLICE_COLUMNS), before: 0, after: 1 },
   copySlicing: () => ({ above: () => SLICE_COLUMNS, before: 0, after: 1 }),
-  frameBudget: { units: 40, ms: 4 },
+  perFrame: 40,
 });
 
 /** A layer as this mode shows it, and a picture without its tint. */
 export const fjKat = (key: string): Sheet | null => fjordPictures.kat(key);
 export const fjImg = (key: string): Sheet | null => fjordPictures.plain(key);
-/** A small sprite, painted once for each mode. */
-export const fjSpr = (key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement =>
-  fjordPictures.baked(key) ?? fjordPictures.keep(key, paint());
+export const fjSpr = (key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement | null =>
+  fjordPictures.sprite(key, paint);
 
 export const fjordPalette = (): FjordPalette => FJ_PAL[fjordPictures.mode];
 export const lowTier = (): boolean => shell.GQUAL === 'lo';
@@ -84,33 +84,29 @@ export class WorkedOut<T> {
     this.make = make;
   }
 
-  /** Null until the warm-up has made it, and for good if that failed. */
-  get(): T | null {
-    const source = this.outdatedBy();
-    if (source && !fjordPictures.queue.has(this.name)) fjordPictures.queue.add(this.name, this.remake(source));
-    return this.value;
-  }
+  /** Null until its job has made it, and for good if that failed. */
+  get = (): T | null => this.find(null);
 
   /** For what must not be missing from a single frame. */
-  now(): T | null {
-    const source = this.outdatedBy();
-    if (source) guard(finish, this.remake(source));
-    return this.value;
-  }
+  now = (): T | null => this.find();
 
   forget(): void {
     if (this.value) closeSoon([this.value]);
     this.source = this.value = null;
   }
 
-  private outdatedBy(): Sheet | null {
+  private find(standIn?: null): T | null {
     const source = this.sourceOf();
-    if (source !== this.source) this.forget();
-    return source === this.source ? null : source;
+    if (source === this.source) return this.value;
+    this.forget();
+    return source && this.renew(source, standIn);
   }
 
-  private *remake(source: Sheet): Job {
-    if (source === this.source) return;
+  private renew(source: Sheet, standIn?: null): T | null {
+    return askLarge(fjordPictures.queue, this.name, () => this.remake(source), standIn);
+  }
+
+  private *remake(source: Sheet): Job<T | null> {
     WORKED_OUT.add(this);
     try {
       this.value = yield* this.make(source);
@@ -118,6 +114,7 @@ export class WorkedOut<T> {
       // A picture from another origin cannot be read: the effect is left out.
     }
     this.source = source;
+    return this.value;
   }
 }
 

@@ -123,7 +123,7 @@ const fjPaintHavuzYol = () =>
     disc(glow, radius, radius, radius);
   });
 
-export const lightPool = (): HTMLCanvasElement => fjSpr('havuzYol', fjPaintHavuzYol);
+export const lightPool = (): HTMLCanvasElement | null => fjSpr('havuzYol', fjPaintHavuzYol);
 
 /** How dark a tunnel is before its lamps; at night the veil lies over it too. */
 const GLOOM = { colour: 'rgb(3,5,10)', byDay: 0.42, byNight: 0.13 };
@@ -142,11 +142,12 @@ export function fjordTunelIsik(px: number, horizon: number): void {
   ctx.save();
   ctx.globalCompositeOperation = 'lighter';
   if (light) drawRow(light, x0, horizon + 3, from, to);
-  if (!lowTier()) {
+  const pool = lowTier() ? null : lightPool();
+  if (pool) {
     // They lie on the road, and lean with it.
     tiltWithGrade();
     for (let x = x0 + POOL.every / 2; x < Math.min(x1, to + POOL.w / 2); x += POOL.every) {
-      if (x > from - POOL.w / 2) ctx.drawImage(lightPool(), x - POOL.w / 2, horizon + POOL.top);
+      if (x > from - POOL.w / 2) ctx.drawImage(pool, x - POOL.w / 2, horizon + POOL.top);
     }
   }
   ctx.restore();

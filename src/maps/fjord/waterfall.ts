@@ -31,8 +31,8 @@ const paintGaps = () => fjPaintAkis(true);
 const paintStreaks = () => fjPaintAkis(false);
 
 /** The two textures that slide down the waterfall. */
-export const flowGaps = (): HTMLCanvasElement => fjSpr('akisAra', paintGaps);
-export const flowStreaks = (): HTMLCanvasElement => fjSpr('akisCizgi', paintStreaks);
+export const flowGaps = (): HTMLCanvasElement | null => fjSpr('akisAra', paintGaps);
+export const flowStreaks = (): HTMLCanvasElement | null => fjSpr('akisCizgi', paintStreaks);
 
 /** The working surface, holding the still water. */
 function freshCopy(water: Sheet): CanvasRenderingContext2D {
@@ -45,7 +45,13 @@ function freshCopy(water: Sheet): CanvasRenderingContext2D {
   return surface;
 }
 
-function slide(surface: CanvasRenderingContext2D, texture: HTMLCanvasElement, top: number, fallen: number): void {
+function slide(
+  surface: CanvasRenderingContext2D,
+  texture: HTMLCanvasElement | null,
+  top: number,
+  fallen: number,
+): void {
+  if (!texture) return;
   const { width, height } = surface.canvas;
   for (let y = top + mod(fallen, texture.height) - texture.height; y < height; y += texture.height) {
     for (let x = 0; x < width; x += texture.width) surface.drawImage(texture, x, y);

@@ -67,7 +67,7 @@ const SIGNS = litPosts(jpTabela, SIGN_LIGHT, { every: JP_TABELA_M, clear: 20, sh
 export const ROADSIDE_SPRITES = [jpBariyer, LAMP, jpTabela, LAMP_LIGHT, SIGN_LIGHT];
 
 export function jpKentKenar(B: Span): void {
-  seritCiz(jpBariyer, B, 12);
+  seritCiz(jpBariyer, B);
   drawPosts(LAMPS, B);
   drawPosts(SIGNS, B);
 }

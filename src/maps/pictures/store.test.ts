@@ -6,6 +6,7 @@ import { emptyModuleState } from '../../drive/maps/module';
 import { maps } from '../../drive/maps/state';
 import { weather } from '../../drive/weather/state';
 import { mlMaxDur } from '../../loading/timing';
+import { noteFrameBegins, noteFrameEnds } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { EU_MAP } from '../europe/module';
 import { JP_MAP } from '../japan/module';
@@ -53,6 +54,14 @@ let images: { onload(): void }[] = [];
 
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
+/** A slow frame, which leaves its jobs little time. */
+async function frame(): Promise<void> {
+  noteFrameBegins();
+  vi.advanceTimersByTime(20);
+  noteFrameEnds();
+  await settle();
+}
+
 async function endDecodes(): Promise<void> {
   await settle();
   for (const { end } of decodes) end();
@@ -69,9 +78,11 @@ function storeWith(settings: Partial<StoreSettings> = {}): PictureStore {
 
 beforeEach(() => {
   vi.useFakeTimers();
+  noteFrameBegins();
   Object.assign(line, { asked: [], width: 100, down: false });
   Object.assign(weather, { NIGHT: false, RAINY: false });
-  Object.assign(shell, { SCREEN: 'game', GQUAL: 'hi' });
+  const cv = {};
+  Object.assign(shell, { SCREEN: 'game', GQUAL: 'hi', cv, ctx: { canvas: cv } });
   decodes = [];
   images = [];
   vi.stubGlobal('XMLHttpRequest', class {});
@@ -109,16 +120,17 @@ describe('forms', () => {
     },
   );
 
-  it('cuts a picture that nobody has seen yet by one slice in a frame', async () => {
+  it('cuts a picture that nobody has seen yet by one slice after each frame', async () => {
     line.width = 6000;
     const store = storeWith({ files: { hill: 1 }, slicing: { above: () => 4096, before: 4, after: 4 } });
     store.kat('hill');
     await endDecodes();
-    const shown = [0, 1, 2].map(() => {
-      store.beginFrame();
-      return store.kat('hill') !== null;
-    });
-    expect(shown).toEqual([false, false, true]);
+    const slices: (number | undefined)[] = [];
+    for (let i = 0; i < 4; i++) {
+      slices.push(store.kat('hill')?._p.length);
+      await frame();
+    }
+    expect(slices).toEqual([undefined, undefined, undefined, 3]);
   });
 
   it('draws the same size in every light and tier, and holds only what that light needs', async () => {
@@ -179,6 +191,7 @@ describe('loading', () => {
     await settle();
     expect([decodes.length, state.bmpBek]).toEqual([1, 2]);
     store.hold(['town']);
+    await frame();
     await endDecodes();
     await endDecodes();
     expect([decodes[0].bitmap.close.mock.calls.length, Object.keys(state.img ?? {}), state.bmpBek]).toEqual([
@@ -194,7 +207,7 @@ describe('loading', () => {
     const heldAfter = async (act: () => void) => {
       act();
       const atOnce = Object.keys(state.img ?? {}).join(' ');
-      await settle();
+      await frame();
       return [atOnce, Object.keys(state.img ?? {}).join(' ')];
     };
     expect(await heldAfter(() => store.hold(['lake']))).toEqual(['hill lake', 'lake']);
@@ -216,33 +229,17 @@ describe('loading', () => {
     expect(sheet && pictureOf(sheet)).toBe(images[0]);
   });
 
-  it('outside a race works its queue off by a timer, which then stops', async () => {
+  it('works its queue off while there are no frames', async () => {
     Object.assign(shell, { SCREEN: 'menu' });
     const store = storeWith();
     await endDecodes();
-    expect(store.queue.pending).toBe(true);
-    await vi.advanceTimersByTimeAsync(80);
-    expect([store.queue.pending, vi.getTimerCount()]).toEqual([false, 0]);
+    expect(store.busy()).toBe(true);
+    await vi.advanceTimersByTimeAsync(200);
+    expect(store.busy()).toBe(false);
   });
 });
 
 describe('limits', () => {
-  it.each([
-    ['one unit', undefined, 0, 1],
-    ['what fits into its time', { units: 40, ms: 4 }, 1, 4],
-    ['no more than its units', { units: 40, ms: 4 }, 0, 40],
-    ['one unit however slow', { units: 40, ms: 4 }, 9, 1],
-  ])('a race frame prepares %s', (_, frameBudget, msEach, expected) => {
-    const store = storeWith({ files: {}, frameBudget });
-    const unit = vi.fn(() => vi.advanceTimersByTime(msEach));
-    function* endless() {
-      for (unit(); ; unit()) yield;
-    }
-    store.queue.add('endless', endless());
-    store.beginFrame();
-    expect(unit).toHaveBeenCalledTimes(expected);
-  });
-
   it('holds the loading screen for the current map only, and at most 2 s beyond its usual time', async () => {
     registerMap('b3');
     maps.CUR_MAP = MAPS.findIndex(({ key }) => key === 'bogaz3d');

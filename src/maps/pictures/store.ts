@@ -3,14 +3,14 @@
  * What is not ready is left out of a frame; no frame waits.
  */
 
-import { monoNow } from '../../core/clock';
 import { finish, type Job } from '../../core/job';
-import { hasJustOpened, ML } from '../../drive/loading';
+import { ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
-import { drawingHidden, leftForLater } from '../../shell/keptPicture';
-import { inSpareTime, mayWorkAhead, workedAhead } from '../../shell/spareTime';
+import { ask, askLarge, comesLater } from '../../shell/ask';
+import { paintNow } from '../../shell/paintNow';
+import { Jobs } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
 import { closeSoon, hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
@@ -18,16 +18,9 @@ import { type Entry, type FileSettings, PictureFiles } from './files';
 import { isDark, type MapMode, mapMode } from './mode';
 import { forgetCovers } from './outline';
 import { copyOf, type Sheet, type Slicing, type Texture, tint } from './sheet';
-import { type Budget, WarmUp } from './warmUp';
 
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
-/**
- * Behind that screen there is time for more: what is left over would be felt in the drive. Each unit also leaves painting
- * to the frame's end, where no clock sees it; so on a slow device it is but a few.
- */
-const LOADING_BUDGET = { units: 60, unitsIfSlow: 3, ms: 10 };
-const SLOW_FRAME = 1 / 25;
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;
@@ -40,8 +33,8 @@ export interface StoreSettings extends FileSettings {
   slicing?: Slicing;
   /** The same for the tinted copy of a file, if its pieces are to be smaller: new memory takes a frame's time. */
   copySlicing?(key: string): Slicing | undefined;
-  /** Without: one unit. */
-  frameBudget?: Budget;
+  /** How many units are prepared after a frame of a drive: a slice, a copy, a sprite or an upload each. Without: one. */
+  perFrame?: number;
   /** Pictures are made ready when they come, but go to the graphics chip only once `warm` names them. */
   planned?: boolean;
   /** The mode or the tier has changed: sprites and queue are empty. The place to queue the map's own bakes. */
@@ -52,15 +45,16 @@ export class PictureStore {
   /** The mode and the tier that everything held was made for; null after a release. */
   private mod: MapMode | null = null;
   private gq: Tier | null = null;
-  readonly queue: WarmUp;
+  /** What a first drawing would have to do, done ahead: by file, and by sprite with an "@". */
+  readonly queue: Jobs;
+  /** A change of what is held, while it lasts. */
+  private readonly holding = new Jobs();
   private readonly settings: StoreSettings;
   private readonly files: PictureFiles;
   /** Each layer's night picture (`<key>N`), winter picture (`<key>W`) and light layer (`<key>L`), where it has them. */
   private readonly variants = new Map<string, { N?: string; W?: string; L?: string }>();
   /** The layers that are held; null for all. */
   private held: readonly string[] | null = null;
-  /** The work of a change of that list, while it lasts. */
-  private holding: Job | null = null;
   private readonly spr: Record<string, HTMLCanvasElement> = {};
   /** The mode or the tier has changed since the last frame. */
   private renewed = false;
@@ -71,7 +65,7 @@ export class PictureStore {
   constructor(settings: StoreSettings) {
     const { files, state } = settings;
     this.settings = settings;
-    this.queue = new WarmUp(state);
+    this.queue = new Jobs({ perFrame: settings.perFrame ?? 1 });
     this.files = new PictureFiles(settings, state, (key) => this.enqueue(key));
     const variant = (name: string) => (name in files ? name : undefined);
     for (const key of Object.keys(files)) {
@@ -85,7 +79,7 @@ export class PictureStore {
   }
 
   /**
-   * First in the far layer: takes up a change of mode or tier, reads the view, and does the frame's warm-up.
+   * First in the far layer: takes up a change of mode or tier, and reads the view.
    * Tells whether there has been such a change since the last frame.
    */
   beginFrame(): boolean {
@@ -94,17 +88,12 @@ export class PictureStore {
     this.renewed = false;
     readView();
     forgetCovers();
-    if (!ML.on && !hasJustOpened() && this.queue.pending && mayWorkAhead('map')) {
-      const start = monoNow();
-      this.queue.work(this.settings.frameBudget);
-      workedAhead(start);
-    }
     return renewed;
   }
 
   /** Asks for all that is to be held. */
   preload(): void {
-    this.holding = null;
+    this.holding.clear();
     if (!this.sync()) finish(this.applyHeld());
   }
 
@@ -114,12 +103,9 @@ export class PictureStore {
    */
   hold(layers: readonly string[]): void {
     this.held = layers;
-    if (shell.SCREEN !== 'game' || ML.on || this.mod === null) {
-      this.preload();
-    } else {
-      this.holding = this.applyHeld();
-      inSpareTime(this.holdOn);
-    }
+    this.holding.clear();
+    if (shell.SCREEN !== 'game' || ML.on || this.mod === null) this.preload();
+    else this.holding.add('layers', this.applyHeld());
   }
 
   /** A layer ("kat") as this mode shows it: its own picture for it, a tinted copy or itself. */
@@ -148,12 +134,18 @@ export class PictureStore {
     const entry = this.files.ask(key, this.scaleOf);
     if (entry?.t) return this.needsCutting(entry, entry.t) ? this.makeNow(key, this.cut(entry, entry.t)) : entry.t;
     this.gec.add(key);
+    if (entry) comesLater();
     return null;
   }
 
-  /** A sprite of this mode and tier, if it has been baked: `store.baked(key) ?? store.keep(key, paint())`. */
+  /** A sprite of this mode and tier, if it has been baked. */
   baked(key: string): HTMLCanvasElement | undefined {
     return this.spr[key];
+  }
+
+  /** A small one, painted when it is first drawn. Null for a drawing that nobody sees. */
+  sprite(key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement | null {
+    return this.spr[key] ?? this.newSprite(key, paint);
   }
 
   keep(key: string, sprite: HTMLCanvasElement): HTMLCanvasElement {
@@ -170,11 +162,6 @@ export class PictureStore {
     this.queue.add(`@${name}`, this.bake(sprite, steps));
   }
 
-  /** Whether this drawing is hidden, and can leave such a sprite to the queue. */
-  bakedLater(name: string): boolean {
-    return this.queue.has(`@${name}`) && leftForLater();
-  }
-
   /** Has a layer uploaded ahead of need, now or when it comes. It starts no load. */
   warm(layer: string): void {
     if (this.toUpload.has(this.fileOf(layer))) return;
@@ -184,18 +171,13 @@ export class PictureStore {
     }
   }
 
-  /** The module's `prepare`. */
-  prepareOn = (): boolean => {
-    const busy = this.queue.pending;
-    const { units, unitsIfSlow, ms } = LOADING_BUDGET;
-    this.queue.work({ units: shell.FDT > SLOW_FRAME ? unitsIfSlow : units, ms });
-    return busy;
-  };
+  /** The module's `busy`. */
+  busy = (): boolean => this.queue.size > 0;
 
   /** The module's `ready`: false while the loading screen should wait for this map. */
   ready = (): boolean => {
     const { state } = this.settings;
-    const busy = this.queue.pending || state.bmpBek > 0;
+    const busy = this.busy() || state.bmpBek > 0;
     return !busy || curModule().state !== state || mlEl() >= mlMaxDur() + OVERTIME;
   };
 
@@ -223,7 +205,7 @@ export class PictureStore {
   }
 
   private forgetMade(): void {
-    this.holding = null;
+    this.holding.clear();
     this.queue.clear();
     hbHavuz(this.spr);
     const entries = Object.values(this.files.img).filter((entry) => entry !== undefined && entry !== null);
@@ -232,8 +214,6 @@ export class PictureStore {
     this.gec.clear();
     this.toUpload.clear();
   }
-
-  private holdOn = (): boolean => this.holding?.next().done === false;
 
   /** Lets go of what is not to be held, then asks for what is missing: one file at each step. */
   private *applyHeld(): Job {
@@ -251,6 +231,10 @@ export class PictureStore {
       this.files.ask(key, this.scaleOf);
       if (!known) yield;
     }
+  }
+
+  private newSprite(key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement | null {
+    return ask(() => this.keep(key, paint()));
   }
 
   private scaleOf = (key: string): number => this.settings.scale(key, this.mode, this.gq ?? shell.GQUAL);
@@ -274,15 +258,10 @@ export class PictureStore {
     return !entry.birak && (sheet._f > entry.scale || sheet.width > (this.settings.slicing?.above() ?? Infinity));
   }
 
-  /** A picture that nobody has seen yet is left to the queue; one that would vanish from the view is made at once. */
+  /** One that would vanish from the view is made at once. */
   private makeNow(key: string, job: Job<Sheet>): Sheet | null {
-    if (this.queue.has(key) && (ML.on || drawingHidden() || this.gec.has(key))) {
-      this.queue.hurry(key);
-      leftForLater();
-      return null;
-    }
-    this.queue.cancel(key);
-    return finish(job);
+    const unseen = ML.on || this.gec.has(key);
+    return askLarge(this.queue, key, () => job, unseen ? null : undefined);
   }
 
   /** Replaces a picture by its slices, or by a copy of the size wanted. */
@@ -324,7 +303,7 @@ export class PictureStore {
     if (this.settings.planned && !this.toUpload.has(key)) return;
     for (const [index, slice] of (entry.copy ?? entry.t)._p.entries()) {
       if (index > 0) yield;
-      this.queue.upload(slice[1]);
+      paintNow(slice[1]);
     }
   }
 
@@ -333,6 +312,6 @@ export class PictureStore {
     sprite();
     yield;
     const texture = sprite();
-    if (texture) this.queue.upload(texture);
+    if (texture) paintNow(texture);
   }
 }

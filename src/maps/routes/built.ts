@@ -3,7 +3,7 @@
 import { HORIZON } from '../../shell/raceLayout';
 import { inView } from '../pictures/draw';
 import { drawWhole } from './layers';
-import { drawSolid, type Sprite, shine } from './sprites';
+import { drawSprite, type Sprite, shine } from './sprites';
 import { stage } from './stage';
 
 export interface Built {
@@ -37,6 +37,6 @@ export function drawBuilt({ key, footX, mirrored = false, sign, signLight }: Bui
   const left = x - (mirrored ? sheet.w - footX : footX);
   if (!inView(left, left + sheet.w)) return;
   drawWhole(key, sheet, left, HORIZON, mirrored);
-  if (sign) drawSolid(sign, x);
+  if (sign) drawSprite(sign, x);
   if (signLight) shine(signLight, x);
 }

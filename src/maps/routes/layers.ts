@@ -1,14 +1,16 @@
 /** The pictures behind the road: bands of tiles, landmarks, far banks, and what moves among them. */
 
 import { mod } from '../../core/math';
+import { Steadiness } from '../../render/lean';
+import { PictureCache } from '../../shell/pictures';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { copyCell } from '../pictures/cells';
-import { ANCHOR_X, drawTile, expectPiece, layerX } from '../pictures/draw';
+import { ANCHOR_X, drawTile, expectPiece, layerX, readGrid } from '../pictures/draw';
 import { heldBetween } from '../pictures/outline';
-import { pictureOf, type Sheet } from '../pictures/sheet';
-import { drawShare, isikAl } from './lights';
+import { pictureOf, type Sheet, type Texture } from '../pictures/sheet';
+import { beginLight, endLight } from './lights';
 import { type Span, stage } from './stage';
 
 /** The pitch of every band's tiles. */
@@ -84,16 +86,14 @@ function takeHeld(sheet: Sheet, from: number, to: number, x: number, baseY: numb
   return true;
 }
 
-/** Notes the part for the light layer. */
-function notePart() {
-  const light = isikAl(part.x, part.y, part.w, part.h);
-  if (!light) return null;
-  light.from = part.from;
-  light.to = part.to;
-  light.top = part.top;
-  light.bottom = part.bottom;
-  light.mirrored = part.mirrored;
-  return light;
+/** Draws the part of a picture that has been taken. */
+function drawShare(picture: Texture, { from, to, top, bottom, mirrored, x, y, w, h }: typeof part): void {
+  const { ctx } = shell;
+  const sw = (to - from) * picture.width;
+  const sh = (bottom - top) * picture.height;
+  if (mirrored) ctx.scale(-1, 1);
+  ctx.drawImage(picture, from * picture.width, top * picture.height, sw, sh, mirrored ? -x - w : x, y, w, h);
+  if (mirrored) ctx.scale(-1, 1);
 }
 
 /** Draws what lies between `from` and `to` of a picture whose left edge is at `x`. Tells whether any of it does. */
@@ -102,12 +102,10 @@ export function drawBetween(key: string, sheet: Sheet, x: number, baseY: number,
   const right = Math.min(to, x + sheet.w);
   if (right <= left) return false;
   drawTile(sheet, x, baseY, from, to);
-  const light = isikAl(x, baseY - sheet.h, sheet.w, sheet.h);
-  if (light) {
-    light.sheet = sheet;
-    light.lit = stage.store.lights(key);
-    light.from = left;
-    light.to = right;
+  const lights = stage.night && stage.store.lights(key);
+  if (lights && beginLight()) {
+    drawTile(lights, x, baseY, from, to);
+    endLight();
   }
   return true;
 }
@@ -119,18 +117,21 @@ export interface Cells {
   width: number;
 }
 
-/** Draws a cell with its foot at (x, baseY). It hides what shines behind it, and brings its own lamps. */
+function drawHeld(sheet: Sheet): void {
+  if (!copyCell(pictureOf(sheet), part)) drawShare(pictureOf(sheet), part);
+}
+
+/** Draws a cell with its foot at (x, baseY), and its lamps. */
 export function drawCell({ key, width }: Cells, sheet: Sheet, cell: number, x: number, baseY: number, scale: number) {
   const from = cell * width;
   if (!takeHeld(sheet, from, from + width, x, baseY, scale)) return;
-  if (!copyCell(pictureOf(sheet), part)) drawShare(shell.ctx, pictureOf(sheet), part);
-  const shape = notePart();
-  if (!shape) return;
-  shape.e = pictureOf(sheet);
+  drawHeld(sheet);
   // In winter the lamps under a tree shine on snow, as its picture shows; by their light alone it would be in leaf.
-  const lights = stage.winter ? null : stage.store.lights(key);
-  const lamps = lights && takeHeld(lights, from, from + width, x, baseY, scale) && notePart();
-  if (lamps) lamps.l = pictureOf(lights);
+  const lights = stage.night && !stage.winter && stage.store.lights(key);
+  if (lights && takeHeld(lights, from, from + width, x, baseY, scale) && beginLight()) {
+    drawHeld(lights);
+    endLight();
+  }
 }
 
 function eachTile(layer: Layer, B: Span, rule: TileRule, use: (...tile: Parameters<typeof drawBetween>) => void): void {
@@ -170,16 +171,50 @@ export function drawBank({ keys, p, tab }: Layer, shift: number, pitch: number, 
   }
 }
 
-/** Draws all of a picture with its lower left corner at (x, baseY). It hides what shines behind it. */
+/**
+ * Portals, boats and trains at the size at which they show: to stretch one portal costs as much as to copy all the land
+ * behind it. While the camera zooms they are stretched.
+ */
+const WHOLES = new PictureCache<Texture>({ scope: 'drive', limit: 12 });
+const steadiness = new Steadiness<Texture>(new WeakMap());
+
+/** Copies all of a picture onto whole pixels; false if it leans, or its size is changing. */
+function copyWhole(picture: Texture): boolean {
+  const { ctx } = shell;
+  const { x, y, w, h, mirrored } = part;
+  const { a, b, d, e, f } = readGrid(ctx);
+  if (b !== 0 || a <= 0) return false;
+  const width = Math.round(a * w);
+  const height = Math.round(d * h);
+  let kept = WHOLES.find(picture, 1, width, mirrored);
+  if (!kept) {
+    if (!steadiness.isSteady(picture, width, Number(mirrored), 0)) return false;
+    const shrink = (surface: CanvasRenderingContext2D) => {
+      if (mirrored) surface.transform(-1, 0, 0, 1, width, 0);
+      surface.drawImage(picture, 0, 0, width, height);
+    };
+    kept = WHOLES.paint(picture, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink, width, mirrored);
+  }
+  ctx.resetTransform();
+  ctx.drawImage(kept.cv, Math.round(a * x + e), Math.round(d * (y + h) + f) - height);
+  ctx.setTransform(a, 0, 0, d, e, f);
+  return true;
+}
+
+function drawTaken(sheet: Sheet): void {
+  if (!copyWhole(pictureOf(sheet))) drawShare(pictureOf(sheet), part);
+}
+
+/** Draws all of a picture with its lower left corner at (x, baseY). */
 export function drawWhole(key: string, sheet: Sheet, x: number, baseY: number, mirrored: boolean): void {
   takePart(sheet, 0, 0, sheet.w, sheet.h, x, baseY - sheet.h);
   part.mirrored = mirrored;
-  drawShare(shell.ctx, pictureOf(sheet), part);
-  const light = notePart();
-  if (!light) return;
-  light.e = pictureOf(sheet);
-  const lights = stage.store.lights(key);
-  light.l = lights && pictureOf(lights);
+  drawTaken(sheet);
+  const lights = stage.night && stage.store.lights(key);
+  if (lights && beginLight()) {
+    drawTaken(lights);
+    endLight();
+  }
 }
 
 /** Vehicles that go round and round in a layer. They depend on the game's time alone, so all clients show them alike. */

@@ -4,6 +4,7 @@ import type { Job } from '../../core/job';
 import type { MapCode } from '../../drive/maps/module';
 import { scene } from '../../render/state';
 import { shadeTunnel } from '../../render/world/night';
+import { paintNow } from '../../shell/paintNow';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
@@ -17,8 +18,8 @@ import { type Built, drawBuilt, type Gate } from './built';
 import { type Course, newSection } from './course';
 import { isCellSheet } from './files';
 import { coverVerges, drawGround, MOTTLE } from './ground';
-import { beginLights, isikBos, isikCiz, kirp, leanLights } from './lights';
-import { drawRepeated, jobName, keyOf, type Sprite, spriteJob } from './sprites';
+import { beginLights } from './lights';
+import { drawRepeated, jobName, keyOf, type Sprite, spriteAhead } from './sprites';
 import {
   bolumler,
   clipBetween,
@@ -109,7 +110,7 @@ export class RouteMap {
       paving: () => this.pavedShare(),
       clipPaving: () => this.clipPaving(),
       preload: () => this.onYukle(),
-      prepare: this.store.prepareOn,
+      busy: this.store.busy,
       ready: this.store.ready,
       releaseOwn: () => this.release(),
     };
@@ -146,7 +147,6 @@ export class RouteMap {
 
   /** All that leans with the road, behind ("arka") it. */
   private tunelArka(): void {
-    leanLights();
     this.drawRegions('edge');
     this.drawTunnel();
     this.drawBridgeEnds();
@@ -175,7 +175,6 @@ export class RouteMap {
   private drawLight(): void {
     const { course } = this;
     const { tunelOrt } = this.plan;
-    isikCiz(course.state);
     const tunnel = course.yakin(stage.px / PXM, 'tunel', this.nearest);
     if (tunelOrt && tunnel) shadeTunnel(tunelOrt, xOf(tunnel.a), xOf(tunnel.b));
   }
@@ -183,7 +182,6 @@ export class RouteMap {
   private release(): void {
     this.course.gsig = -1;
     this.store.release();
-    isikBos();
   }
 
   /** Has every sprite that is missing baked ahead ("ön pişir"). */
@@ -209,15 +207,9 @@ export class RouteMap {
 
   private *bakeAhead(sprite: Sprite): Job {
     yield* prepareGrains();
-    const job = spriteJob(sprite);
-    for (;;) {
-      takeLight(this.store);
-      const { done, value: picture } = job.next();
-      yield;
-      if (!done) continue;
-      this.store.queue.upload(picture);
-      return;
-    }
+    const picture = yield* spriteAhead(sprite, this.store);
+    yield;
+    paintNow(picture);
   }
 
   private drawRegions(depth: 'far' | 'edge'): void {
@@ -228,12 +220,10 @@ export class RouteMap {
       if (!region) continue;
       ctx.save();
       if (sharesView(B)) clipBetween(B.xa, B.xb);
-      kirp(B);
       if (depth === 'far' && region.ground) drawGround(region.ground, B);
       region[depth]?.(B);
       ctx.restore();
     }
-    kirp(null);
   }
 
   private drawTunnel(): void {

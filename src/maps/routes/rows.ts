@@ -6,8 +6,7 @@ import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { ANCHOR_X } from '../pictures/draw';
 import { type Cells, drawCell } from './layers';
-import { sil } from './lights';
-import { drawRepeated, drawSolid, type Sprite, shine } from './sprites';
+import { drawRepeated, drawSprite, type Sprite, shine } from './sprites';
 import { type Span, stage } from './stage';
 
 export const EMPTY = -1;
@@ -140,7 +139,7 @@ export function drawPosts({ every, clear, shift, reach, draw }: Posts, B: Span):
 export function litPosts(sprite: Sprite, glow: Sprite, place: Omit<Posts, 'reach' | 'draw'>): Posts {
   const reach = Math.max(-sprite.left, sprite.left + sprite.w, -glow.left, glow.left + glow.w);
   const draw = (x: number) => {
-    drawSolid(sprite, x);
+    drawSprite(sprite, x);
     shine(glow, x);
   };
   return { ...place, reach, draw };
@@ -149,8 +148,5 @@ export function litPosts(sprite: Sprite, glow: Sprite, place: Omit<Posts, 'reach
 /** The length of a kerb's, a barrier's or a railing's sprite. */
 export const STRIP_W = 880;
 
-/** Draws such a strip ("şerit") along a region. Its `solid` rows, from `top` above the horizon, hide the lights behind. */
-export function seritCiz(strip: Sprite, B: Span, top = 0, solid = top): void {
-  drawRepeated(strip, -stage.px, B.xa, B.xb);
-  if (solid > 0) sil(B.xa, HORIZON - top, B.xb - B.xa, solid);
-}
+/** Draws such a strip ("şerit") along a region. */
+export const seritCiz = (strip: Sprite, B: Span): void => drawRepeated(strip, -stage.px, B.xa, B.xb);

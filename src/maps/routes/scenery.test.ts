@@ -16,7 +16,14 @@ import { US_ROWS } from '../usa/rows';
 import { EMPTY } from './rows';
 import { kabloH } from './suspension';
 
+// All is drawn as it is, not as a copy of its size.
 vi.mock('../pictures/cells', () => ({ beginCells() {}, copyCell: () => false }));
+vi.mock('../../render/lean', async (load) => ({
+  ...(await load<object>()),
+  Steadiness: class {
+    isSteady = () => false;
+  },
+}));
 
 const MAPS = { usa: [US_MAP, usa], europe: [EU_MAP, europe], japan: [JP_MAP, japan] } as const;
 const WIDTHS: Record<string, number> = {
@@ -49,7 +56,6 @@ function drawnAt(name: keyof typeof MAPS, metre: number): Record<string, number[
   shell.ctx = new Proxy(shell.ctx ?? {}, { get: (_, member) => members[member] ?? (() => {}) });
   vi.spyOn(store, 'hold').mockImplementation(() => {});
   vi.spyOn(store, 'preload').mockImplementation(() => {});
-  vi.spyOn(store.queue, 'work').mockImplementation(() => {});
   vi.spyOn(store, 'kat').mockImplementation((key) => sheetOf(named(key, WIDTHS[key] ?? 2000)));
   vi.spyOn(store, 'baked').mockImplementation((key) => named(`@${key}`, 100));
   layers?.far?.(22 * metre, 0, metre);

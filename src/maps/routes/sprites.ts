@@ -1,8 +1,8 @@
 /** What stands beside the road and is painted in code: once for each light and tier, and copied from then on. */
 
-import { finish, type Job } from '../../core/job';
+import type { Job } from '../../core/job';
 import { mod } from '../../core/math';
-import { leftForLater } from '../../shell/keptPicture';
+import { askLarge } from '../../shell/ask';
 import { paintNow } from '../../shell/paintNow';
 import { HORIZON } from '../../shell/raceLayout';
 import { FONT_RDY, shell } from '../../shell/state';
@@ -11,8 +11,8 @@ import { copyCell } from '../pictures/cells';
 import { view } from '../pictures/draw';
 import { USUAL_TINTS } from '../pictures/mode';
 import { tint } from '../pictures/sheet';
-import { ISIK, isikAl } from './lights';
-import { stage } from './stage';
+import { beginLight, endLight } from './lights';
+import { stage, takeLight } from './stage';
 
 export interface Sprite {
   key: string;
@@ -25,7 +25,7 @@ export interface Sprite {
   paint(): Job;
   /** Its key while the game font has not come, if it has lettering. */
   draftKey?: string;
-  /** Pure light, for the night's light layer. */
+  /** Pure light, which is added to what it shines on. */
   glows?: boolean;
   /** It has its own lamps, or paints itself for every weather. */
   ownLight?: boolean;
@@ -127,24 +127,29 @@ export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
   for (let done: boolean | undefined; ; ) {
     done = withContext(c, step);
     if (done && store.mode === 'd' && !sprite.glows && !sprite.ownLight) tint(c, USUAL_TINTS.d);
-    paintNow(c);
+    paintNow(c.canvas);
     if (done) return store.keep(key, c.canvas);
     yield;
   }
 }
 
-/**
- * A sprite's picture for the stage. It is baked now if the warm-up has not come to it; behind the loading screen, where
- * nobody sees it missing, it is given the next turn instead, and is null until then.
- */
+/** The same between frames, when the stage may be another's. */
+export function* spriteAhead(sprite: Sprite, store = stage.store): Job<HTMLCanvasElement> {
+  const job = spriteJob(sprite);
+  for (;;) {
+    takeLight(store);
+    const step = job.next();
+    if (step.done) return step.value;
+    yield step.value;
+  }
+}
+
+/** A sprite's picture for the stage; null for a drawing that nobody sees, until its job has made it. */
 export function canvasOf(sprite: Sprite): HTMLCanvasElement | null {
   const { store } = stage;
   const baked = store.baked(keyOf(sprite));
   if (baked) return baked;
-  const job = jobName(sprite);
-  if (!store.queue.has(job) || !leftForLater()) return finish(spriteJob(sprite));
-  store.queue.hurry(job);
-  return null;
+  return askLarge(store.queue, jobName(sprite), () => spriteAhead(sprite, store));
 }
 
 export function drawSprite(sprite: Sprite, x: number, y = HORIZON): void {
@@ -152,17 +157,11 @@ export function drawSprite(sprite: Sprite, x: number, y = HORIZON): void {
   if (canvas) shell.ctx.drawImage(canvas, x + sprite.left, y + sprite.top, sprite.w, sprite.h);
 }
 
-/** Draws a sprite whose shape also hides the lights behind it. */
-export function drawSolid(sprite: Sprite, x: number, y = HORIZON): void {
-  drawSprite(sprite, x, y);
-  const light = isikAl(x + sprite.left, y + sprite.top, sprite.w, sprite.h);
-  if (light) light.e = canvasOf(sprite);
-}
-
-/** Puts a glow into the night's light layer, if there is one. */
+/** Adds a glow to what it shines on, if lights burn. */
 export function shine(glow: Sprite, x: number, y = HORIZON): void {
-  const light = ISIK.on && isikAl(x + glow.left, y + glow.top, glow.w, glow.h);
-  if (light) light.l = canvasOf(glow);
+  if (!beginLight()) return;
+  drawSprite(glow, x, y);
+  endLight();
 }
 
 /** A sprite of more square units is copied in pieces: to prepare a tunnel's wall at once would hold up its frame. */

@@ -7,7 +7,7 @@ import { inView } from '../pictures/draw';
 import { glow } from './brushes';
 import { newSection, type Section } from './course';
 import type { Posts } from './rows';
-import { drawSolid, glowing, type Sprite, shine } from './sprites';
+import { drawSprite, glowing, type Sprite, shine } from './sprites';
 import { metreAt, type Span, xOf } from './stage';
 
 export interface Cable {
@@ -110,7 +110,7 @@ export function hangers(cable: Cable, every: number, foot: number, width: number
 
 function drawTower(tower: Sprite, floodlight: Sprite, x: number): void {
   if (!inView(x + tower.left, x + tower.left + tower.w)) return;
-  drawSolid(tower, x);
+  drawSprite(tower, x);
   shine(floodlight, x);
 }
 

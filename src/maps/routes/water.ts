@@ -12,7 +12,7 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { moonlit, USUAL_TINTS } from '../pictures/mode';
 import { tint } from '../pictures/sheet';
-import { isikAl } from './lights';
+import { beginLight, endLight } from './lights';
 import { atOnce, canvasOf, drawRepeated, type Sprite } from './sprites';
 import { ink, type Span, stage } from './stage';
 
@@ -87,8 +87,6 @@ export function drawWater(column: Sprite, B: Span): void {
 }
 
 const moonX = (): number => fovInvX(MOON.x) - S.wOff;
-/** The moonlit column's width. */
-const AY_W = 50;
 
 /** The column of shimmering strokes under the moon, which keeps its place on the screen. */
 function ayCiz(g: CanvasRenderingContext2D, strength = 1): void {
@@ -107,6 +105,7 @@ function ayCiz(g: CanvasRenderingContext2D, strength = 1): void {
 export function drawMoonlight(): void {
   if (!moonlit()) return;
   ayCiz(shell.ctx, 0.75);
-  const light = isikAl(moonX() - AY_W / 2, HORIZON - SU_TOP, AY_W, SU_TOP);
-  if (light) light.fn = ayCiz;
+  if (!beginLight()) return;
+  ayCiz(shell.ctx);
+  endLight();
 }

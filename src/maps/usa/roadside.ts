@@ -97,12 +97,12 @@ export const ROADSIDE_SPRITES = [usBariyer, usKaldirim, LAMP, usTabela, LAMP_LIG
 
 /** A city's ("kent") roadside; `tabelaYok` leaves its signs out. */
 export function usKentKenar(B: Span, tabelaYok = false): void {
-  seritCiz(usKaldirim, B, 10, 12);
+  seritCiz(usKaldirim, B);
   drawPosts(LAMPS, B);
   drawPosts(STREET_TREES, B);
   if (!tabelaYok) drawPosts(SIGNS, B);
 }
 
 export function usKirBariyer(B: Span): void {
-  seritCiz(usBariyer, B, 17, 7);
+  seritCiz(usBariyer, B);
 }

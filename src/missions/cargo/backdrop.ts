@@ -1,6 +1,6 @@
 /** The night's city lights and the haze, behind the cars. */
 
-import { guardDrawing } from '../../render/guardDrawing';
+import { guardDrawing } from '../../shell/draw/guardDrawing';
 import { kuZcOn } from './final/tracks';
 import { kuAtmHaze, kuAtmSehir } from './sky/draw';
 import { KU } from './state';

@@ -2,8 +2,8 @@
 
 import { kuPlRcEkle } from '../../crash3d/police/wreckDrawing';
 import type { DriveMode } from '../../drive/mode';
-import { guardDrawing } from '../../render/guardDrawing';
 import { RCARS, render, scene } from '../../render/state';
+import { guardDrawing } from '../../shell/draw/guardDrawing';
 import { HORIZON } from '../../shell/raceLayout';
 import { drawHudLayer } from '../hudLayer';
 import { drawRollover } from '../rollover';

@@ -21,6 +21,7 @@ import { TREE_SPR } from '../../render/state';
 import { GAME_VC } from '../../rules/build';
 import { DIAG, PLOG } from '../../shell/diagnostics';
 import { FACE, GRAD } from '../../shell/gradients';
+import { headroomBytes } from '../../shell/headroom';
 import { displayKeepsPace, takeRafLate } from '../../shell/pacer';
 import { deviceRatio } from '../../shell/pixelRatio';
 import { BOOT, DRAWN, RAW, shell } from '../../shell/state';
@@ -57,8 +58,9 @@ function pace(): string {
 const pacerCounts = () => ({ raw: [...RAW.hist], skip: RAW.skip, ema: roundTo(RAW.ema, 1), cvs: cvCensus() });
 
 function heapMb(): number {
-  const heap = fieldsOf(Reflect.get(performance, 'memory'));
-  return Math.round(finite(heap.usedJSHeapSize, -(2 ** 20)) / 2 ** 20);
+  const { usedJSHeapSize } = fieldsOf(Reflect.get(performance, 'memory'));
+  const bytes = finite(usedJSHeapSize, -1);
+  return bytes < 0 ? -1 : Math.round((bytes - headroomBytes()) / 2 ** 20);
 }
 
 function sceneLoad() {

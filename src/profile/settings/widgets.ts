@@ -3,7 +3,8 @@
 import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { lerp } from '../../core/math';
+import { clamp, lerp } from '../../core/math';
+import { upperCase } from '../../i18n/text';
 import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
 import { linesAsSet, widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
@@ -45,10 +46,22 @@ export function setField(control: Rect, label: string, hint: string): void {
   }
 }
 
+const CHOICE_SIZE = { most: 14, least: 10 };
+const CHOICE_PADDING = 5;
+
+/** Choices side by side are written alike, as large as the longest allows; one that is too long shrinks alone. */
+function choiceSize(labels: readonly string[], width: number): number {
+  const { most, least } = CHOICE_SIZE;
+  const longest = Math.max(...labels.map((label) => widthOf(upperCase(label), boldFont(most))));
+  return clamp(Math.floor((most * (width - 2 * CHOICE_PADDING)) / longest), least, most);
+}
+
 /** Choices side by side; the labels are translated already. */
 export function setSegment(r: Rect, labels: readonly string[], chosen: number, accent: string): void {
-  for (const [i, segment] of setSegRects(r, labels.length).entries()) {
-    setNeon(segment, labels[i], i === chosen ? INK.gold : accent, 14, { dim: i !== chosen });
+  const segments = setSegRects(r, labels.length);
+  const size = choiceSize(labels, segments[0].w);
+  for (const [i, segment] of segments.entries()) {
+    setNeon(segment, labels[i], i === chosen ? INK.gold : accent, size, { dim: i !== chosen });
   }
 }
 

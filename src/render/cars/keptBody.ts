@@ -1,5 +1,6 @@
 /** Bodies of other cars, kept as they show: a car's size, its lean and the camera's zoom seldom change. */
 
+import { ask } from '../../shell/ask';
 import { PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SHARP, SOFT, Steadiness } from '../lean';
@@ -18,11 +19,13 @@ function keep(kept: typeof UPRIGHT, body: HTMLCanvasElement, w: number, h: numbe
   const up = Math.ceil((room * w) / 2);
   const frame = { x: aside + w / 2, y: up + Math.abs(h) / 2, w: w + 2 * aside, h: Math.abs(h) + 2 * up, scale: 1 };
   const paint = (surface: CanvasRenderingContext2D) => {
+    // A mirror image is too faint to need a filter.
+    surface.imageSmoothingEnabled = h > 0;
     surface.rotate(lean);
     surface.scale(1, Math.sign(h));
     surface.drawImage(body, -w / 2, -Math.abs(h) / 2, w, Math.abs(h));
   };
-  return kept.paint(body, frame, paint, w, h, lean);
+  return ask(() => kept.paint(body, frame, paint, w, h, lean), null);
 }
 
 /** Draws a body with the car's origin at (0, `drop`), on whole pixels. It must not be painted on after its first use. */

@@ -1,6 +1,6 @@
 /** Where a car's roof is, for what stands on it or floats above it. The catalogue doesn't say: the picture does. */
 import { attempt } from '../../core/guard';
-import { standsIn } from '../../shell/keptPicture';
+import { ask } from '../../shell/ask';
 import { newSurface } from '../../shell/surface';
 import type { Car } from '../../vehicle/cars';
 import { groundRow } from './parts';
@@ -41,12 +41,14 @@ function measureRoof(C: Car, picture: CanvasImageSource): Roof {
   return usualRoof(C);
 }
 
+const newRoof = (C: Car, picture: CanvasImageSource) =>
+  ask(() => {
+    const roof = attempt(() => measureRoof(C, picture), usualRoof(C));
+    measured.set(C, roof);
+    return roof;
+  }, null);
+
 /** Measured once for each model, on a picture of it; a guess until then. */
 export function roofOf(C: Car, picture?: CanvasImageSource | null): Roof {
-  let roof = measured.get(C);
-  if (roof) return roof;
-  if (!picture || standsIn()) return usualRoof(C);
-  roof = attempt(() => measureRoof(C, picture), usualRoof(C));
-  measured.set(C, roof);
-  return roof;
+  return measured.get(C) ?? (picture && newRoof(C, picture)) ?? usualRoof(C);
 }

@@ -2,6 +2,7 @@
 
 import { drawCentred } from '../../carart/surfaces';
 import { mod, TAU } from '../../core/math';
+import { ask } from '../../shell/ask';
 import { PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import { WHEEL_R } from '../../vehicle/constants';
@@ -16,20 +17,18 @@ const rims = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 48 });
 const steadiness = new Steadiness<HTMLCanvasElement>(new WeakMap());
 
 /** All turns of a rim in a row, each in a square of `size` pixels. */
-const keep = (rim: HTMLCanvasElement, size: number, diameter: number) =>
-  rims.paint(
-    rim,
-    { x: size / 2, y: size / 2, w: TURNS * size, h: size, scale: 1 },
-    (surface) => {
-      for (let turn = 0; turn < TURNS; turn++) {
-        surface.rotate((turn * TAU) / TURNS);
-        drawCentred(surface, rim, 0, 0, diameter / 2);
-        surface.rotate((-turn * TAU) / TURNS);
-        surface.translate(size, 0);
-      }
-    },
-    diameter,
-  );
+function keep(rim: HTMLCanvasElement, size: number, diameter: number) {
+  const frame = { x: size / 2, y: size / 2, w: TURNS * size, h: size, scale: 1 };
+  const paint = (surface: CanvasRenderingContext2D) => {
+    for (let turn = 0; turn < TURNS; turn++) {
+      surface.rotate((turn * TAU) / TURNS);
+      drawCentred(surface, rim, 0, 0, diameter / 2);
+      surface.rotate((-turn * TAU) / TURNS);
+      surface.translate(size, 0);
+    }
+  };
+  return ask(() => rims.paint(rim, frame, paint, diameter), null);
+}
 
 /** Copies a rim about (x, y) in the nearest turn that is kept. False if it must be drawn turned: it changes its size. */
 export function copySpinning(rim: HTMLCanvasElement, x: number, y: number, radius: number, angle: number): boolean {

@@ -83,12 +83,25 @@ function wispOf(channels: string): HTMLCanvasElement {
   return wisp;
 }
 
+/** What is fainter changes no pixel that anybody sees, and the faintest wisps are the largest. */
+const FAINTEST_WISP = 0.015;
+/** The transform in which the particles are drawn. */
+const camera = { a: 1, b: 0, c: 0, d: 1, e: 0, f: 0 };
+
 /** Spray is drawn out by the wind into a thin veil. */
 function drawWisp(p: Particle, age: number, opacity: number): void {
+  const { ctx } = shell;
+  const strength = opacity * (p.wt ? 0.42 : 0.7) * (1 - age);
+  if (strength < FAINTEST_WISP) return;
   const halfHeight = 1.6 * p.r * (0.6 + age);
   const halfWidth = p.wt ? halfHeight * (1.6 + 1.6 * age) : halfHeight;
-  shell.ctx.globalAlpha = opacity * (p.wt ? 0.42 : 0.7) * (1 - age);
-  shell.ctx.drawImage(wispOf(p.col), p.x - halfWidth, p.y - halfHeight, 2 * halfWidth, 2 * halfHeight);
+  const { a, b, c, d, e, f } = camera;
+  // On a slope it stays level: a slanted copy costs several times as much, and shows no difference.
+  const scale = Math.hypot(a, b);
+  ctx.setTransform(scale, 0, 0, scale, a * p.x + c * p.y + e, b * p.x + d * p.y + f);
+  ctx.globalAlpha = strength;
+  ctx.drawImage(wispOf(p.col), -halfWidth, -halfHeight, 2 * halfWidth, 2 * halfHeight);
+  ctx.setTransform(a, b, c, d, e, f);
 }
 
 function drawParticle(p: Particle, opacity: number): void {
@@ -121,11 +134,14 @@ export function drawParticlesSec(section: 'road' | 'eng', layer?: 0): void {
   const { ctx } = shell;
   const pass = section === 'road' ? takeRoadPass(layer) : 'all';
   if (section === 'road') nfxDraw(pass);
+  if (particles.length === 0) return;
   const opacity = ctx.globalAlpha;
   ctx.save();
   ctx.lineCap = 'round';
   // A wisp is too soft to need a filter.
   ctx.imageSmoothingEnabled = false;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  Object.assign(camera, { a, b, c, d, e, f });
   for (const p of particles) if (p.sec === section && inPass(p, pass)) drawParticle(p, opacity);
   ctx.restore();
 }

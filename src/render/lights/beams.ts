@@ -1,7 +1,9 @@
 /** Headlight (far) beams, in a car's own frame. */
 
+import type { Rect } from '../../core/geometry';
 import { mod } from '../../core/math';
 import { DRY, isikYagis, SNOW } from '../../drive/weather/darkness';
+import { ask } from '../../shell/ask';
 import { line, standAt } from '../../shell/draw/shapes';
 import { frameOf, PictureCache } from '../../shell/pictures';
 import { PXM } from '../../shell/raceLayout';
@@ -83,6 +85,9 @@ let lastCones = -1;
 /** The cones a step higher or lower: they serve while the car or the road's slope moves. */
 const nearlySame = (key: number) => OWN_CONES.use(key - 1) ?? OWN_CONES.use(key + 1);
 
+const newCones = (key: number, area: Rect, scale: number) =>
+  ask(() => OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0)), nearlySame(key));
+
 /** The same cones, copied onto whole pixels. */
 function drawOwnCones(x: number, y: number): void {
   const { ctx } = shell;
@@ -103,11 +108,9 @@ function drawOwnCones(x: number, y: number): void {
   const key = ((Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size) * 8192 + steps;
   const steady = key === lastCones;
   lastCones = key;
-  const kept =
-    OWN_CONES.use(key) ??
-    (steady ? undefined : nearlySame(key)) ??
-    OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0));
+  const kept = OWN_CONES.use(key) ?? (steady ? null : nearlySame(key)) ?? newCones(key, area, scale);
   lit.angle = angle;
+  if (!kept) return;
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(a * x + c * y + e - kept.x), Math.round(b * x + d * y + f - kept.y));
   ctx.setTransform(a, b, c, d, e, f);

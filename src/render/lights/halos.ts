@@ -3,9 +3,9 @@
 import { attempt } from '../../core/guard';
 import { joinKey } from '../../core/keys';
 import { TAU } from '../../core/math';
+import { ask } from '../../shell/ask';
 import { cache } from '../../shell/cache';
 import { oval } from '../../shell/draw/shapes';
-import { leftOut, standsIn } from '../../shell/keptPicture';
 import { ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { freeSoon } from '../../shell/surface';
@@ -129,15 +129,18 @@ export function haleYap(source: Source, frame: Frame, lamp: readonly number[], m
 
 const loaded = (source: Source) => ('naturalWidth' in source ? source.naturalWidth : source.width) > 0;
 
+/** Plain ellipses do for a moment. */
+const newHalo = (key: string, source: Source, frame: Frame, lamp: readonly number[], mode: HaloMode) =>
+  ask(() => {
+    const halo = attempt(() => haleYap(source, frame, lamp, mode), null);
+    if (HALE.m.size >= HALE_MAX) HALE.m.clear();
+    return HALE.m.keep(key, halo);
+  }, null);
+
 function keptHalo(key: string, source: Source, frame: Frame, lamp: readonly number[], mode: number): Halo | null {
   const fullKey = joinKey(joinKey(key, lamp), mode);
   const known = HALE.m.get(fullKey);
-  if (known !== undefined) return known;
-  if (leftOut() || standsIn()) return null;
-  if (HALE.m.size >= HALE_MAX) HALE.m.clear();
-  const halo = attempt(() => haleYap(source, frame, lamp, HALE_MOD[mode] ?? HALE_MOD[0]), null);
-  HALE.m.set(fullKey, halo);
-  return halo;
+  return known === undefined ? newHalo(fullKey, source, frame, lamp, HALE_MOD[mode] ?? HALE_MOD[0]) : known;
 }
 
 /**

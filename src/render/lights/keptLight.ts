@@ -1,7 +1,7 @@
 /** A wide, soft light is painted once for each size and copied onto whole pixels: stretching it costs many times more. */
 
 import type { Rect } from '../../core/geometry';
-import { leftOut, standsIn } from '../../shell/keptPicture';
+import { ask } from '../../shell/ask';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
@@ -38,27 +38,29 @@ const KEPT_LIGHTS = lights();
 const LEANING = lights();
 const steadiness = new Steadiness<number>(new Map());
 
-const keep = (light: Light, key: number, scale: number) =>
-  KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());
-
-/** The key of a light that is yet to be painted, or of its next size where that stands in for it. */
-const keyToShow = (key: number): number =>
-  (standsIn() ? [key - 1, key + 1].find((nextSize) => KEPT_LIGHTS.has(nextSize)) : undefined) ?? key;
+/** The light's next size does for a moment. */
+const newLight = (light: Light, key: number, scale: number) =>
+  ask(
+    () => KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint()),
+    KEPT_LIGHTS.get(key - 1) ?? KEPT_LIGHTS.get(key + 1),
+  );
 
 /** Leans a kept light about its origin. */
-function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture {
+function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture | null {
   const room = roomToLean(lean);
   const aside = room * Math.max(y, h - y);
   const up = room * Math.max(x, w - x);
   const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
+    // So soft a picture needs no filter, which is most of a turned copy's cost.
+    surface.imageSmoothingEnabled = false;
     surface.rotate(lean);
     surface.drawImage(cv, -x, -y);
   };
-  return LEANING.paint(key, frameOf(area, 1), paint, cv, 0, lean);
+  return ask(() => LEANING.paint(key, frameOf(area, 1), paint, cv, 0, lean), null);
 }
 
-/** A kept light as it leans under such a transform; null while that changes too fast. */
+/** A kept light as it leans under such a transform; null while that changes too fast, or the frame is full. */
 function leaning(level: Picture, key: number, a: number, b: number, id: number): Picture | null {
   const { cv, x, w } = level;
   const step = leanStep(Math.max(x, w - x), SOFT);
@@ -86,13 +88,10 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   if (keepsLean(a, b)) {
     const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
     const id = light.id();
-    let key = SIZES * id + size;
-    let level = KEPT_LIGHTS.get(key);
-    if (!level) {
-      if (leftOut()) return;
-      key = keyToShow(key);
-      level = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
-    }
+    const key = SIZES * id + size;
+    const scale = Math.exp(size * SIZE_STEP);
+    const level = KEPT_LIGHTS.find(key, scale) ?? newLight(light, key, scale);
+    if (!level) return;
     const kept = leaning(level, key, a, b, id);
     if (kept) {
       ctx.resetTransform();

@@ -1,7 +1,7 @@
 /** At night the world is painted as by day and then veiled. What must shine waits here until the veil is down. */
 
+import { guardDrawing } from '../../shell/draw/guardDrawing';
 import { shell } from '../../shell/state';
-import { guardDrawing } from '../guardDrawing';
 import { drawLampLight } from './streetLamp';
 
 const CAPACITY = 48;

@@ -142,7 +142,8 @@ type TextureName = keyof typeof TEXTURES;
 /** Null remembers a failed bake. */
 const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' });
 
-const PIXELS_IN_A_STEP = 3000;
+/** The first steps take several times as long as the rest, as their code has not been compiled. */
+const PIXELS_IN_A_STEP = 800;
 
 function paintRow({ data, width, height }: ImageData, row: number, formula: Formula): void {
   const v = (2 * (row + 0.5)) / height - 1;

@@ -1,6 +1,7 @@
 /** Props that are painted once, in as much detail as they deserve, and from then on cost one copy. */
 
 import { _nite } from '../../drive/weather/darkness';
+import { ask } from '../../shell/ask';
 import { box, type Stops, withStops } from '../../shell/draw/shapes';
 import { frameOf, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
@@ -20,13 +21,13 @@ export const PROP_SPRITES = new PictureCache<Painter>({ scope: 'drive' });
 /** Makes the drawer of a prop whose painter minds the air itself. */
 export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): PropDrawer {
   const area = { x: left, y: top, w: right - left, h: bottom - top };
-  const bakeProp = (air: Air, scale: number) =>
-    PROP_SPRITES.paint(paint, frameOf(area, scale), (c) => paint(c, air, scale), air);
+  const newProp = (air: Air, scale: number) =>
+    ask(() => PROP_SPRITES.paint(paint, frameOf(area, scale), (c) => paint(c, air, scale), air));
   return (x, y, s = 1) => {
     const air = currentAir();
     const scale = SPARE_RESOLUTION * shell.RSD;
-    const { cv, w, h } = PROP_SPRITES.find(paint, scale, air) ?? bakeProp(air, scale);
-    shell.ctx.drawImage(cv, x + left * s, y + top * s, (w / scale) * s, (h / scale) * s);
+    const prop = PROP_SPRITES.find(paint, scale, air) ?? newProp(air, scale);
+    if (prop) shell.ctx.drawImage(prop.cv, x + left * s, y + top * s, (prop.w / scale) * s, (prop.h / scale) * s);
   };
 }
 

@@ -4,8 +4,8 @@
  */
 
 import { monoNow } from '../../core/clock';
-import type { Job } from '../../core/job';
 import { mod } from '../../core/math';
+import { ask } from '../../shell/ask';
 import { cache } from '../../shell/cache';
 import { OWN_MID_X } from '../../shell/raceLayout';
 import { inSpareTime } from '../../shell/spareTime';
@@ -47,9 +47,8 @@ const TILE_PIXELS = SLICES * SLICE_PIXELS;
 const RESERVE = { left: TILE_PIXELS, right: 2 * TILE_PIXELS };
 /** A strip that has been out of use this long (ms) gives its memory back. */
 const KEPT_FOR = 3000;
-/** Fainter than this, a strip that is not ready paints a few slices in a frame and leaves gaps. */
-const FAINT = { opacity: 0.2, slices: 3 };
-const SLICES_IN_A_STEP = 12;
+/** The opacity under which a strip that is not ready may have gaps. */
+const FAINT = 0.2;
 
 export const STRIPS = cache<Strip, Tiles>({ scope: 'drive' });
 
@@ -113,17 +112,6 @@ function firstGap({ painted }: Tiles, from: number, to: number): number {
   return -1;
 }
 
-/** Paints at most `most` of the slices that are missing between two of the strip's pixels; tells how many. */
-function paintMissing(tiles: Tiles, from: number, to: number, most: number): number {
-  let count = 0;
-  for (; count < most; count++) {
-    const index = firstGap(tiles, from, to);
-    if (index < 0) break;
-    paintSlice(tiles, index);
-  }
-  return count;
-}
-
 /** Paints one slice: beside what is on show, or else of what is expected. */
 function paintAhead(): boolean {
   let next: Tiles | undefined;
@@ -132,7 +120,7 @@ function paintAhead(): boolean {
     else if (tiles.air !== currentAir() || firstGap(tiles, tiles.from, tiles.to) < 0) continue;
     else if (!next || (tiles.onShow && !next.onShow)) next = tiles;
   }
-  if (next) paintMissing(next, next.from, next.to, 1);
+  if (next) paintSlice(next, firstGap(next, next.from, next.to));
   return !!next;
 }
 
@@ -151,19 +139,19 @@ export function prepareStrip(strip: Strip, offset: number): void {
   keepReady(tiles, from, from + shell.cv.width, false);
 }
 
-/** How many slices the strips that are being drawn may still paint. */
-let ration = Infinity;
+/** Paints a missing slice, and tells whether it has. Nobody sees a gap in a strip that is yet faint. */
+const newSlice = (tiles: Tiles, index: number) =>
+  ask(
+    () => {
+      paintSlice(tiles, index);
+      return true;
+    },
+    shell.ctx.globalAlpha < FAINT ? false : undefined,
+  );
 
-/** Repeats a drawing, with a few more slices each time, until all strips in it are complete. */
-export function* paintStripsOf(draw: () => void): Job {
-  for (let complete = false; !complete; yield) {
-    ration = SLICES_IN_A_STEP;
-    try {
-      draw();
-    } finally {
-      complete = ration > 0;
-      ration = Infinity;
-    }
+function fillGaps(tiles: Tiles, from: number, to: number): void {
+  for (let gap = firstGap(tiles, from, to); gap >= 0; gap = firstGap(tiles, from, to)) {
+    if (!newSlice(tiles, gap)) return;
   }
 }
 
@@ -179,10 +167,7 @@ export function drawStrip(strip: Strip, offset: number, baseY: number): void {
   stripView.y = Math.round(d * baseY + f);
   stripView.scale = scale;
 
-  if (firstGap(tiles, from, to) >= 0) {
-    const most = ctx.globalAlpha < FAINT.opacity ? FAINT.slices : Infinity;
-    ration -= paintMissing(tiles, from, to, Math.min(ration, most));
-  }
+  fillGaps(tiles, from, to);
   keepReady(tiles, from, to, true);
   ctx.resetTransform();
   for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {

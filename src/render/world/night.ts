@@ -2,8 +2,8 @@
 
 import { lerp } from '../../core/math';
 import { weather } from '../../drive/weather/state';
+import { ask } from '../../shell/ask';
 import { box, verticalGradient } from '../../shell/draw/shapes';
-import { leftOut } from '../../shell/keptPicture';
 import { PictureCache } from '../../shell/pictures';
 import { HORIZON, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -69,14 +69,13 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   const scale = Math.round(d / ZOOM_STEP) * ZOOM_STEP;
   const stretch = (surface: CanvasRenderingContext2D) => surface.drawImage(column, 0, 0, ENLARGED_W / scale, h);
   const frame = { x: 0, y: 0, w: ENLARGED_W, h: Math.ceil(h * scale), scale };
-  const known = ENLARGED.find(0, scale, column, h);
-  if (!known && leftOut()) return;
-  const { cv } = known ?? ENLARGED.paint(0, frame, stretch, column, h);
+  const enlarged = ENLARGED.find(0, scale, column, h) ?? ask(() => ENLARGED.paint(0, frame, stretch, column, h));
+  if (!enlarged) return;
   const right = Math.min(ctx.canvas.width, Math.round(a * (x + w) + e));
   ctx.resetTransform();
   for (let left = Math.max(0, Math.round(a * x + e)); left < right; left += ENLARGED_W) {
     const width = Math.min(ENLARGED_W, right - left);
-    ctx.drawImage(cv, 0, 0, width, frame.h, left, Math.round(d * y + f), width, frame.h);
+    ctx.drawImage(enlarged.cv, 0, 0, width, frame.h, left, Math.round(d * y + f), width, frame.h);
   }
   ctx.setTransform(a, b, c, d, e, f);
 }

@@ -3,18 +3,16 @@
 import { finish, type Job } from '../../core/job';
 import { ML } from '../../drive/loading';
 import { weather } from '../../drive/weather/state';
-import { drawHidden } from '../../shell/keptPicture';
+import { rehearse } from '../../shell/rehearse';
 import { shell } from '../../shell/state';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
 import { drawLampLight } from '../lights/streetLamp';
 import { prepareLights } from '../lights/textures';
-import { paintStripsOf } from '../scenery/strips';
 import { prepareTrees } from '../scenery/trees';
 import { scene } from '../state';
 import { drawBackdrop } from './backdrop';
 import { rehearseBuildings } from './level/objects';
-import { rehearse, unseen } from './rehearse';
 import { prepareGround } from './road/ground';
 import { leanBy } from './road/roadway';
 import { isHilly, land, readScene } from './scene';
@@ -28,10 +26,6 @@ function drawStrips(): void {
   drawBackdrop();
   yolIslak();
 }
-
-const drawStripsUnseen = () => unseen(drawStrips);
-/** What a step may spend on kept pictures besides, ms. */
-const PAINTING_MS = 8;
 
 /** Those whose first drawing would be felt in mid-drive. */
 function propsToCome(): ((x: number, y: number) => void)[] {
@@ -53,14 +47,11 @@ function* rehearseProp(draw: (x: number, y: number) => void): Job {
   }
 }
 
-/** The far layers. What the map has not made is left to its queue, or the drawing would make it all at once. */
+/** The far layers. What the map is still making can come later where the loading screen waits for it. */
 function* prepareStrips(): Job {
-  for (let complete = false; !complete; yield) {
-    yield* paintStripsOf(() => {
-      complete = drawHidden(drawStripsUnseen, PAINTING_MS);
-    });
-    // Behind the loading screen that queue has its turns later.
-    complete ||= ML.on || !land.module.prepare?.();
+  for (const waits of rehearse(drawStrips)) {
+    if (waits && ML.on) return;
+    yield waits;
   }
 }
 
@@ -71,7 +62,8 @@ export function* worldJob(): Job {
   yield* rehearse(drawSky);
   yield* rehearse(drawControls);
   yield* rehearse(rehearseBuildings);
-  if (!scene.DAY) yield* prepareLights();
+  // In rain and in tunnels the cars' lamps burn by day too.
+  if (!scene.DAY || weather.RAINY || land.module.tunnels) yield* prepareLights();
   for (const draw of propsToCome()) yield* rehearseProp(draw);
   yield* prepareTrees();
   yield* prepareGround();

@@ -1,12 +1,10 @@
 /** Everything that stands on the road. In lanes the cars are gathered, sorted by depth and drawn far to near. */
 
 import { composeRoad, wheelGeo } from '../../carart/ownCar';
-import { monoNow } from '../../core/clock';
 import type { Job } from '../../core/job';
 import { clamp } from '../../core/math';
 import { LNS } from '../../drive/lanes';
 import { career, LS, levelOver } from '../../drive/level';
-import { hasJustOpened } from '../../drive/loading';
 import { drawSlot, modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { froCtxOk } from '../../drive/plainDrive';
@@ -14,9 +12,8 @@ import { FRO, MP, type Peer } from '../../drive/racers';
 import { trfPos } from '../../drive/traffic';
 import { onlyWatching } from '../../drive/watching';
 import { plate, standAt } from '../../shell/draw/shapes';
-import { drawingHidden, leftForLater } from '../../shell/keptPicture';
 import { ART_SCALE, HORIZON, OWN_X } from '../../shell/raceLayout';
-import { isFrameLate } from '../../shell/spareTime';
+import { rehearse } from '../../shell/rehearse';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
@@ -26,6 +23,7 @@ import { drawBadges } from '../cars/others/badges';
 import { peerRcEkle } from '../cars/others/opponents';
 import { trfRcEkle } from '../cars/others/traffic';
 import { drawCar } from '../cars/own/car';
+import { drawLit } from '../cars/own/lamps';
 import { ownRcCiz } from '../cars/own/laneEntry';
 import { ownSprites } from '../cars/own/spriteCar';
 import { drawJumpDecks } from '../fx/debris/jumpDecks';
@@ -37,7 +35,6 @@ import { laneGroundY, laneOwnS, laneView, ownAnchorY, rcOwnBox, rcZCmp } from '.
 import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './level/dragBot';
 import { drawGates } from './level/gates';
-import { rehearse } from './rehearse';
 import { tiltWithGrade } from './road/roadway';
 import { land, readScene } from './scene';
 import { drawTow, towOffset } from './towTruck';
@@ -91,41 +88,8 @@ function drawEntry(entry: CarEntry): void {
   }
 }
 
-/** Behind the loading screen each car's first drawing bakes its lamps and wheels: so long a frame, from the one that is next, ms. */
-const HIDDEN_CARS_MS = 10;
-let nextHidden = 0;
-
-function drawHiddenEntries(): void {
-  const until = monoNow() + HIDDEN_CARS_MS;
-  while (nextHidden < RCARS.length) {
-    drawEntry(RCARS[nextHidden++]);
-    if (monoNow() > until && nextHidden < RCARS.length && leftForLater()) return;
-  }
-  nextHidden = 0;
-}
-
-/** The cars that have been drawn on the road. After so long, a frame leaves other new ones to the next, ms. */
-const seen = new WeakSet<CarEntry>([ownEntry]);
-const NEW_CARS_MS = 4;
-
-function drawSeenEntries(): void {
-  // A race's first steps can bring cars, and take long themselves.
-  const late = hasJustOpened() && isFrameLate();
-  let spent = 0;
-  for (const entry of RCARS) {
-    const known = seen.has(entry);
-    if (!known && (late || spent > NEW_CARS_MS)) continue;
-    const began = monoNow();
-    drawEntry(entry);
-    if (known) continue;
-    spent += monoNow() - began;
-    seen.add(entry);
-  }
-}
-
 function drawEntries(): void {
-  if (drawingHidden()) drawHiddenEntries();
-  else drawSeenEntries();
+  for (const entry of RCARS) drawEntry(entry);
   drawBadges();
 }
 
@@ -228,7 +192,7 @@ export function* rehearseCars(): Job {
   for (const draw of drawings) {
     yield* rehearse(() => {
       fovApply(shell.ctx);
-      draw();
+      drawLit(draw);
     });
   }
 }

@@ -2,14 +2,15 @@
 
 import { drawSlot, modeHas, ofMode } from '../../drive/mode';
 import { _L } from '../../i18n/text';
+import { guardDrawing } from '../../shell/draw/guardDrawing';
 import { strokePath } from '../../shell/draw/shapes';
-import { drawPart, keptPicture } from '../../shell/keptPicture';
+import { keptPicture } from '../../shell/keptPicture';
+import { drawPart } from '../../shell/rehearse';
 import { shell, type Tier } from '../../shell/state';
 import { TOW_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
 import { clipRoadBand, fovApply } from '../camera';
 import { pfxHud } from '../fx/skins/police';
-import { guardDrawing } from '../guardDrawing';
 import { airkHud } from '../hud/accessoryButtons';
 import { drawFuelThermo } from '../hud/fuelPanel';
 import { drawIgnition } from '../hud/ignitionButton';

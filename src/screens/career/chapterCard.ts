@@ -2,16 +2,19 @@
 
 import type { ChapterCard } from '../../career/state';
 import { hexA } from '../../core/color';
-import type { Rect } from '../../core/geometry';
+import { grown, type Rect } from '../../core/geometry';
 import { CHAPTERS } from '../../drive/level';
 import { _L, _T } from '../../i18n/text';
 import { YELLOW } from '../../render/hud/style';
+import { copyPixels } from '../../render/sticker';
+import { ask } from '../../shell/ask';
 import { roundRect } from '../../shell/canvas';
 import { box, plate, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { frameOf, LetteredPictures, type Picture, paintOnto } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { uiSpr } from '../../shell/uiSprites';
+import { paintWidget } from '../../shell/uiSprites';
 import { karGorsel, karGorselHazir } from './chapterArt';
 import { HUE, KAR_RC } from './colours';
 import { borderedPanel, gloss, innerBorder, karBtnHam, karHap } from './controls';
@@ -186,8 +189,7 @@ function drawActions(r: Rect, d: ChapterCard): void {
   karBtnHam(lower, _L('SEVİYELER'), HUE.teal, { ik: 'liste' });
 }
 
-/** A card, drawn "raw": without the sprite cache. */
-export function karKartHam(r: CardRect, d: ChapterCard): void {
+function drawFace(r: CardRect, d: ChapterCard): void {
   const sizes = r.buyuk ? LARGE : SMALL;
   const { ctx, RS } = shell;
   ctx.save();
@@ -202,6 +204,10 @@ export function karKartHam(r: CardRect, d: ChapterCard): void {
     r.buyuk ? 'rgba(255,255,255,0.14)' : STATES[d.durum].colour,
     d.durum === 'yok' && !r.buyuk ? [8, 5] : [],
   );
+}
+
+function drawContent(r: CardRect, d: ChapterCard): void {
+  const sizes = r.buyuk ? LARGE : SMALL;
   drawPills(r, d, sizes);
   drawName(r, d, sizes);
   drawProgress(r, d, sizes);
@@ -214,9 +220,33 @@ export function karKartHam(r: CardRect, d: ChapterCard): void {
   }
 }
 
-/** A card is baked once for each content, and then only moved. */
+/** The cards, by chapter and size. */
+const CARDS = new LetteredPictures<string>({ scope: 'menus', limit: 16 });
+/** Room around a card for its glow. */
+const GLOW = 24;
+/** What a card is painted for as long as it has only its face. */
+const EMPTY = 'empty';
+
+/** A card's picture for one content. It is painted in two parts, as both together take a slow device a frame. */
+function pictureOf({ w, h, buyuk }: CardRect, d: ChapterCard, content: string): Picture | null {
+  const key = `${d.key}|${buyuk}`;
+  const known = CARDS.find(key, shell.RS, content);
+  if (known) return CARDS.use(key) ?? null;
+  const r = { x: 0, y: 0, w, h, buyuk };
+  const paintFace = () =>
+    CARDS.paint(key, frameOf(grown(r, GLOW), shell.RS), (c) => paintWidget(c, () => drawFace(r, d)), content, EMPTY);
+  // With new content, the old card stays until a frame has time.
+  const card = CARDS.find(key, shell.RS, content, EMPTY) ?? ask(paintFace, CARDS.get(key));
+  if (card?.b !== EMPTY) return card;
+  return ask(() => {
+    paintOnto(card, () => paintWidget(shell.ctx, () => drawContent(r, d)));
+    return Object.assign(card, { b: undefined });
+  });
+}
+
+/** A card is painted once for each content, and then only moved. */
 export function karKart(r: CardRect, d: ChapterCard): void {
   const progress = `${d.done}|${d.n}|${d.durum}|${d.yeni}|${d.bosluk}|${d.rk}|${d.rh}`;
-  const key = `${d.key}|${r.buyuk}|${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`;
-  uiSpr('kk', r, key, () => karKartHam(r, d));
+  const card = pictureOf(r, d, `${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`);
+  if (card) copyPixels(card.cv, r.x - GLOW, r.y - GLOW, 0);
 }

@@ -15,9 +15,9 @@ import { _L } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
-import { stopsHere } from '../../shell/keptPicture';
 import { navReset } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, tabButton } from '../../shell/widgets/buttons';
@@ -126,19 +126,15 @@ function drawPanel(): void {
   else drawGrid();
 }
 
-/** The garage. */
-export function drawGarageY(): void {
-  drawGarageBackground();
-  drawTopBar();
-  if (stopsHere()) return;
-  drawCarView();
-  if (stopsHere()) return;
+function drawCarTexts(): void {
   drawPartLabel();
   drawRepairCard();
   drawStatCard(SIDE_VIEW.x, garLabelY() + 15, SIDE_VIEW.w);
-  if (stopsHere()) return;
-  drawPanel();
+}
 
+/** The garage. */
+export function drawGarageY(): void {
+  for (const part of [drawGarageBackground, drawTopBar, drawCarView, drawCarTexts, drawPanel]) drawPart(part);
   airkGarDraw();
   kfxChipDraw();
   drawGarageFx();

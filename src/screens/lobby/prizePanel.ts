@@ -61,23 +61,33 @@ function drawStake(index: number, name: string, coins: number, colour: string): 
   writeFitted(`🪙 ${fmtMoney(coins)}`, r.x + r.w / 2, r.y + 35, 20, colour, 'center', r.w - 16);
 }
 
-function drawBand(band: unknown, index: number, fits: boolean): void {
+function bandText(band: unknown, index: number): string {
   const { lo, hi } = isRecord(band) ? band : {};
-  const r = tile(index, 246, 40);
-  const middle = r.y + r.h / 2;
-  const mark = fits ? _L('✔ ARACIN UYGUN') : '';
-  const range = `${index === 0 ? _L('ALT ') : _L('ÜST ')}${finite(lo)} – ${finite(hi)}`;
-  framed(r, 9, fits ? hexA(INK.green, 0.14) : INK.well, fits ? INK.green : INK.line, fits ? 2 : 1);
-  const face = fittedFont(range, fits ? 0.46 * r.w : r.w - 24, 15, 10);
-  write(range, r.x + 12, middle, face, fits ? INK.green : INK.white);
-  writeFitted(mark, r.x + r.w - 10, middle, 11, INK.green, 'right', r.w - 30 - widthOf(range, face));
+  return `${index === 0 ? _L('ALT ') : _L('ÜST ')}${finite(lo)} – ${finite(hi)}`;
+}
+
+/** The day's two ranges in one size of type; the one that admits the car is marked. */
+function drawBands(scopes: unknown[], fitting: number): void {
+  const texts = scopes.slice(0, 2).map(bandText);
+  const width = (text: string) => widthOf(text, boldFont(15));
+  const longest = texts.reduce((one, other) => (width(other) > width(one) ? other : one), '');
+  const { w } = tile(0, 246, 40);
+  const face = fittedFont(longest, fitting < 0 ? w - 24 : 0.46 * w, 15, 10);
+  for (const [i, text] of texts.entries()) {
+    const r = tile(i, 246, 40);
+    const [fits, middle] = [i === fitting, r.y + r.h / 2];
+    framed(r, 9, fits ? hexA(INK.green, 0.14) : INK.well, fits ? INK.green : INK.line, fits ? 2 : 1);
+    write(text, r.x + 12, middle, face, fits ? INK.green : INK.white);
+    if (!fits) continue;
+    writeFitted(_L('✔ ARACIN UYGUN'), r.x + r.w - 10, middle, 11, INK.green, 'right', r.w - 30 - widthOf(text, face));
+  }
 }
 
 function drawDay(info: PrizeTerms, scopes: unknown[]): void {
   const { x, w } = prizeRects.panel;
   const [left, room] = [x + 24, w - 48];
   const fitting = prizeLocalScope(scopes, myZQR());
-  for (const [i, band] of scopes.slice(0, 2).entries()) drawBand(band, i, i === fitting);
+  drawBands(scopes, fitting);
   const outside = fitting < 0 ? _L('  →  aralık dışı: başka araç ya da modifiye seviyesi') : '';
   const own = `${_L('ARACIN: ')}${C_LABEL(vehicle.CAR)}  ·  ZQR ${myZQR()}${outside}`;
   writeFitted(own, left, 308, 13, fitting < 0 ? INK.orange : INK.white, 'left', room);

@@ -61,12 +61,16 @@ function drawEntries({ d }: Today, { x, y, w, h }: Rect): void {
   if (d?.reklam_on) write(adLine(d), x, y + 104, font(16), yardim, 'left', w);
 }
 
-/** A step's text takes two lines at the larger sizes, or else three at the smallest. */
-function drawStepText(text: string, { x, y, w }: Rect): void {
-  const size = [18, 16].find((tried) => wrapText(text, w - 4, tried).length <= 2);
+/** The steps' texts share a size: two lines each at the larger ones, or else three at the smallest. */
+function drawStepTexts(texts: readonly string[], places: readonly Rect[]): void {
+  const linesAt = (size: number) => texts.map((text, i) => wrapText(text, places[i].w - 4, size));
+  const size = [18, 16].find((tried) => linesAt(tried).every(({ length }) => length <= 2));
   const [top, step] = size ? [42, 22] : [38, 16];
-  const lines = wrapText(text, w - 4, size ?? 14).slice(0, 3);
-  for (const [i, line] of lines.entries()) write(line, x, y + top + i * step, font(size ?? 14), yardim);
+  for (const [i, lines] of linesAt(size ?? 14).entries()) {
+    const { x, y } = places[i];
+    for (const [row, line] of lines.slice(0, 3).entries())
+      write(line, x, y + top + row * step, font(size ?? 14), yardim);
+  }
 }
 
 function drawHowTo({ briefing, mod }: Today): void {
@@ -74,13 +78,16 @@ function drawHowTo({ briefing, mod }: Today): void {
   gorevPanelZemin(nasil, 12);
   write(`${mod} · ${_L('NASIL OYNANIR')}`, head.x, head.y + head.h / 2, boldFont(16), vurgu, 'left', head.w);
   gorevAyirici(head.x, head.y + head.h + 6, head.w);
-  for (const [i, [title, text]] of briefing.steps.entries()) {
+  for (const [i, [title]] of briefing.steps.entries()) {
     const { x, y, w } = adim[i];
     framedDisc(x + 10, y + 12, 10, '', vurgu, 1.5);
     label(`${i + 1}`, x + 10, y + 12.5, boldFont(12), vurgu);
     write(_L(title), x + 30, y + 12, boldFont(20), metin, 'left', w - 30);
-    drawStepText(_L(text), adim[i]);
   }
+  drawStepTexts(
+    briefing.steps.map(([, text]) => _L(text)),
+    adim,
+  );
   gorevAyirici(not.x, not.y - 6, not.w);
   write(_L(briefing.carNote), not.x, not.y + not.h / 2, font(16), yardim, 'left', not.w);
 }

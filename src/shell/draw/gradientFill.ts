@@ -1,7 +1,7 @@
 /** Under `box`: on the main canvas, a rectangle in a cached gradient is painted once and then copied. */
 
+import { ask } from '../ask';
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../cache';
-import { leftOut } from '../keptPicture';
 import { shell } from '../state';
 import { freeSoon, newSurface } from '../surface';
 
@@ -110,6 +110,26 @@ function blankSurface(W: number, H: number): CanvasRenderingContext2D {
   return spare;
 }
 
+type Shape = Omit<Bitmap, 'oc'>;
+
+/** Paints a gradient's bitmap for an origin that lies so many pixels from its corner. */
+function make(gradient: CanvasGradient, shape: Shape, left: number, top: number, kY: number): Bitmap {
+  const { W, H, k, x, y, w, h } = shape;
+  gfillSil(gradient);
+  const oc = blankSurface(W, H);
+  oc.setTransform(k, 0, 0, kY, left, top);
+  oc.fillStyle = gradient;
+  oc.fillRect(x, y, w, h);
+  const bitmap = { oc, ...shape };
+  GFILL.lru.set(gradient, bitmap);
+  GFILL.bytes += bytesOf(oc);
+  gfillButce();
+  return bitmap;
+}
+
+const newBitmap = (gradient: CanvasGradient, shape: Shape, left: number, top: number, kY: number) =>
+  ask(() => make(gradient, shape, left, top, kY), null);
+
 /** Paints the rectangle from its bitmap; false when it has to be filled the ordinary way. */
 export function fillFromBitmap(
   c: CanvasRenderingContext2D,
@@ -136,17 +156,9 @@ export function fillFromBitmap(
       c.drawImage(bitmap.oc.canvas, x, y, w, h);
       return true;
     }
-    if (!pays(gradient)) return false;
-    if (leftOut()) return true;
-    gfillSil(gradient);
-    const oc = blankSurface(W, H);
-    oc.setTransform(a, 0, 0, d, e - left, f - top);
-    oc.fillStyle = gradient;
-    oc.fillRect(x, y, w, h);
-    bitmap = { oc, W, H, k: a, x, y, w, h };
-    GFILL.lru.set(gradient, bitmap);
-    GFILL.bytes += bytesOf(oc);
-    gfillButce();
+    const made = pays(gradient) && newBitmap(gradient, { W, H, k: a, x, y, w, h }, e - left, f - top, d);
+    if (!made) return false;
+    bitmap = made;
   }
   c.resetTransform();
   c.drawImage(bitmap.oc.canvas, left, top);

@@ -1,29 +1,31 @@
 /** Texts on `shell.ctx`: measured, fitted and written. They leave their font, colour and alignment set. */
 import type { Rect } from '../../core/geometry';
+import { ask, rehearsal } from '../ask';
 import { cache } from '../cache';
 import { boldFont, setFont } from '../fonts';
-import { drawingHidden, leftOut } from '../keptPicture';
 import { FONT_RDY, shell } from '../state';
 import { setEllipW } from './ellipsis';
 import { breakLines } from './lineBreaks';
 
 const MOST_WIDTHS = 600;
 
-/** The texts that menus have written while they were being prepared, by font. */
-const prepared = cache<string, true>({ scope: 'menus' });
+/** The texts that rehearsed menus have written, by font. */
+const written = cache<string, true>({ scope: 'menus' });
+/** How many have been left out there. What is laid out by the widths of texts is to be laid out again after each. */
+export const leftOutTexts = { count: 0 };
+
+function leaveOut(key: string): boolean {
+  const late = !(written.get(key) ?? ask(() => written.keep(key, true)));
+  if (late) leftOutTexts.count++;
+  return late;
+}
 
 /**
- * Whether a new text is to be left out of a menu that nobody sees yet: the first writing takes long, above all in a
- * language whose letters the game font lacks. A race writes other figures in each frame, and would never be complete.
+ * Whether a rehearsed menu leaves a new text for the next time: the first writing takes long, above all in a language
+ * whose letters the game font lacks. A race writes other figures in each frame, and would never be complete.
  */
-function isLate(text: string, face: string): boolean {
-  if (!drawingHidden() || shell.SCREEN === 'game') return false;
-  const key = face + text;
-  if (prepared.has(key)) return false;
-  if (leftOut()) return true;
-  prepared.set(key, true);
-  return false;
-}
+const isLate = (text: string, face: string): boolean =>
+  rehearsal.on && shell.SCREEN !== 'game' && leaveOut(face + text);
 
 /** Text widths by font, then by text; void once the game font has arrived or its scale has changed. */
 const widths = { byFont: new Map<string, Map<string, number>>(), fontReady: false, fontScale: 1 };

@@ -3,15 +3,16 @@ import { previewUnderWay } from '../../carart/peers/schedule';
 import { monoNow } from '../../core/clock';
 import { ownsCar } from '../../garage/keys';
 import { CARS_OWN } from '../../garage/state';
+import { rehearse } from '../../shell/rehearse';
+import { Jobs } from '../../shell/spareTime';
 import { ACILIS_YUK } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { vehicle } from '../../vehicle/state';
-import { hallPicture } from '../showroom/backdrop';
-import { asGy, asVit } from '../showroom/layout';
+import { drawHall } from '../showroom/backdrop';
 import { ASQ, asqPompa } from '../showroom/photoQueue';
 import { asThumb } from '../showroom/thumbnails';
 import { GYK } from './state';
-import { collectHeroes, gyBaski, gyListe, gyMax, gyYap, gyYaricap, isMissing, withThumbnailBudget } from './warmUp';
+import { collectHeroes, gyBaski, gyListe, gyMax, gyYap, gyYaricap, isMissing } from './warmUp';
 
 // The first big pictures are made behind the game's loading screen, and what is left of them on quiet menus.
 
@@ -34,12 +35,14 @@ export function gyBootListe(): string[] {
   return [...cars].filter((car) => Object.hasOwn(CARS, car)).slice(0, gyMax());
 }
 
+const pictures = new Jobs();
+
 function gyBootBasla(): void {
   if (GYK.bootT0 !== null) return;
   GYK.bootT0 = monoNow();
   GYK.boot = gyBaski() ? [] : gyBootListe();
   GYK.thb = gyListe(vehicle.CAR, THUMBNAIL_RADIUS);
-  hallPicture(asVit(), asGy(asVit()));
+  pictures.add('hall', rehearse(drawHall));
 }
 
 /** One step: a big picture, or else a thumbnail. */
@@ -53,7 +56,7 @@ function gyBootAdim(): void {
     return;
   }
   if (ASQ.uc === 0) asqPompa();
-  const ready = GYK.thb.findIndex((car) => withThumbnailBudget(asThumb, car));
+  const ready = GYK.thb.findIndex((car) => asThumb(car));
   if (ready >= 0) GYK.thb.splice(ready, 1);
 }
 

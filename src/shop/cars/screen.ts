@@ -12,9 +12,10 @@ import { _L } from '../../i18n/text';
 import { drawConfetti } from '../../render/fx/celebration';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
-import { drawHidden, drawingHidden, stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
+import { drawPart, rehearse } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
@@ -42,9 +43,6 @@ import { carShopTap } from './taps';
 import { gyKatCiz, gyOn } from './warmUp';
 
 // The car shop's frame.
-
-/** What a frame of the cover may spend on the shop's pictures, ms. */
-const PREPARING_MS = 10;
 
 /** The tab of this screen, next to the garage's. */
 const OWN_TAB: Rect = { ...TAB_MECH, x: TAB_MECH.x + TAB_MECH.w + 8 };
@@ -98,13 +96,11 @@ function drawBuyerButtons(car: string): void {
   ctx.shadowBlur = 0;
 }
 
-function drawCarOnShow(car: string): void {
+const drawCars = (): void => (asOn() ? asSeritCiz() : drawCarList());
+
+function drawButtons(): void {
+  const car = shownCar();
   const stage = shopVit();
-  if (asOn()) asSeritCiz();
-  else drawCarList();
-  if (stopsHere()) return;
-  drawStage(car);
-  if (stopsHere()) return;
   if (ownsCar(car)) drawOwnerButtons(car);
   else drawBuyerButtons(car);
   menuButton(shopTuneBtn(), _L('⚙ TEKNİK AYAR'), INK.blue, 11);
@@ -113,41 +109,40 @@ function drawCarOnShow(car: string): void {
   if (asOn()) asOkCiz();
 }
 
-function drawShop(): void {
+function drawFrame(): void {
   screenBg();
   drawHeader();
   shopFCiz();
-  if (stopsHere()) return;
+}
+
+function drawShop(): void {
+  drawPart(drawFrame);
   if (asOn() && ASEC.kart) {
     asKartCiz();
     asTumCiz();
-  } else drawCarOnShow(shownCar());
+  } else {
+    drawPart(drawCars);
+    drawStage();
+    drawPart(drawButtons);
+  }
   drawConfetti();
   shopFPanelCiz();
 }
 
-/** The cover counts as the opened screen. The shop's own pictures are painted behind it, or its first frame would be long. */
-function prepareBehindCover(): void {
-  if (GYK.hazir || drawingHidden()) return;
-  const { ctx } = shell;
-  ctx.save();
-  ctx.beginPath();
-  ctx.clip();
-  GYK.hazir = drawHidden(drawShop, PREPARING_MS);
-  ctx.restore();
-}
-
 /** The car shop. */
-export function drawCarShop(): void {
-  if (GYK.kat) {
-    prepareBehindCover();
-    gyKatCiz();
-  } else drawShop();
-}
+export const drawCarShop = (): void => (GYK.kat ? gyKatCiz() : drawShop());
+
+/** The cover counts as the opened screen. The shop's own pictures are painted behind it, or its first frame would be long. */
+const behindCover = new Jobs();
 
 function stepCarShop(dt: number): void {
   shop.CARSHOP_BUSY = false;
-  if (gyOn()) return;
+  const wasCovered = GYK.kat;
+  if (gyOn()) {
+    if (!wasCovered) behindCover.add('shop', rehearse(drawShop));
+    return;
+  }
+  behindCover.clear();
   SHOP.sel = shownCar();
   if (asOn()) asTick();
   closeForsakenPanel();
@@ -166,7 +161,10 @@ export const carShopScreen: Screen = {
     GYK.geldi = true;
     noteShopEntry();
   },
-  leave: () => (shop.CARSHOP_BUSY = false),
+  leave() {
+    behindCover.clear();
+    shop.CARSHOP_BUSY = false;
+  },
   step: stepCarShop,
   draw: drawCarShop,
   grab: (at, finger) => asDown(finger, at) || (shopListHit(at) && grabList(CAR_LIST, at, finger)),

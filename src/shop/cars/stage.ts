@@ -14,20 +14,20 @@ import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
-import { stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CARS, tireBottom } from '../../vehicle/cars';
 import { gearCountKey } from '../../vehicle/gears';
 import { carZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
-import { asGarajCiz } from '../showroom/backdrop';
+import { drawHall } from '../showroom/backdrop';
 import { asCw, asGy, statBarWidth, statPanel } from '../showroom/layout';
 import { asElips, asGolge } from '../showroom/shadow';
 import { ASEC, asOn, asR } from '../showroom/state';
 import { asRozetCiz } from '../showroom/strip';
-import { shopStokTork } from './catalogue';
+import { shopStokTork, shownCar } from './catalogue';
 import { shopVit } from './layout';
 import { gyYedek } from './placeholder';
 import { GYK } from './state';
@@ -59,7 +59,6 @@ function drawCar(car: string, stage: Rect, floor: number): void {
   if (asOn()) asGolge(C, hero, box, floor);
   else asElips(middle, floor + 4, 0.42 * w, 10, 0.45, 0.45);
 
-  if (stopsHere()) return;
   if (hero) {
     ctx.drawImage(hero.hi ?? hero.cv, box.x, box.y, box.w, box.h);
     guard(kaliperVitrin, car, C, hero, box.x, box.y, scale);
@@ -122,22 +121,28 @@ function drawTutorialNotice(stage: Rect): void {
   writeCentred(_L('🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.'), r, 13, colour);
 }
 
-function drawOnStage(car: string, stage: Rect): void {
-  const floor = asOn() ? asGy(stage) : stage.y + 0.8 * stage.h;
-  if (asOn()) asGarajCiz(stage, floor);
-  else drawGaragePhoto(stage);
-  drawCar(car, stage, floor);
-  if (stopsHere()) return;
+const floorOf = (stage: Rect): number => (asOn() ? asGy(stage) : stage.y + 0.8 * stage.h);
+
+const drawBackdrop = (): void => (asOn() ? drawHall() : drawGaragePhoto(shopVit()));
+
+function drawCarOnShow(): void {
+  const stage = shopVit();
+  drawCar(shownCar(), stage, floorOf(stage));
+}
+
+function drawFacts(): void {
+  const car = shownCar();
+  const stage = shopVit();
   drawDescription(car, stage, statPanel(stage).x);
   drawStats(car, stage);
   if (asOn()) asRozetCiz(car, stage);
   if (starterPending()) drawTutorialNotice(stage);
 }
 
-export function drawStage(car: string): void {
+export function drawStage(): void {
   const stage = shopVit();
   saveAndClip(stage, 14);
-  drawOnStage(car, stage);
+  for (const part of [drawBackdrop, drawCarOnShow, drawFacts]) drawPart(part);
   shell.ctx.restore();
   framed(stage, 14, '', INK.line, 1.5);
 }

@@ -17,7 +17,6 @@ import { pointerMap, shell, ZQ_MEM } from '../../shell/state';
 import { tvkSifirla } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { vehicle } from '../../vehicle/state';
-import { ASQ } from '../showroom/photoQueue';
 import { AS_RENK, ASEC, asOn } from '../showroom/state';
 import { asHasat } from '../showroom/thumbnails';
 import { shownCar } from './catalogue';
@@ -100,19 +99,6 @@ export function gyBuda(newest: string): void {
   for (const car of oldestFirst.slice(0, surplus)) dropHero(car);
 }
 
-/** Runs a step of the thumbnails with a budget of its own. */
-export function withThumbnailBudget<T>(step: (car: string) => T, car: string): T {
-  const { tb } = ASEC;
-  const { bt } = ASQ;
-  ASEC.tb = ASQ.bt = 1;
-  try {
-    return step(car);
-  } finally {
-    ASEC.tb = tb;
-    ASQ.bt = bt;
-  }
-}
-
 /** The cars whose big pictures have been begun and not yet seen finished. */
 const begun = new Set<string>();
 
@@ -124,7 +110,7 @@ export function collectHeroes(): void {
     if (!gyHazir(car)) continue;
     GYK.sonIs = monoNow();
     GYK.u.set(car, GYK.sonIs);
-    withThumbnailBudget(asHasat, car);
+    asHasat(car);
     gyBuda(car);
   }
 }
@@ -198,7 +184,7 @@ export function gyOn(): boolean {
   GYK.u.set(car, now);
   collectHeroes();
   if (entered && asOn() && !ASEC.kart && isMissing(car)) {
-    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1), hazir: false });
+    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1) });
   }
   if (GYK.kat && coverFrame(car)) return true;
   gyKomsu(car);

@@ -10,8 +10,8 @@ import { SKINS } from '../../rules/skins.data';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { asKisa, widthOf, write, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
@@ -74,7 +74,7 @@ function drawSkinGrid(): void {
   saveAndClip({ x, y: top - 2, w, h: h - HEADING_H - 4 }, 0);
   skins.forEach((id, i) => {
     const card = skinCard(i);
-    if (card.y + card.h > top && card.y < y + h && !stopsHere()) drawSkinCard(id, card);
+    if (card.y + card.h > top && card.y < y + h) drawSkinCard(id, card);
   });
   shell.ctx.restore();
 
@@ -142,21 +142,23 @@ function drawPreview(id: string): void {
   drawAction(id);
 }
 
-/** The skin shop. */
-export function drawSkinShop(): void {
+function drawSelected(): void {
   const { P, W, top, h } = mkGeo();
   const selected = skinSel();
-  mkHeader(_L('🛒 MAĞAZA'));
   mkPanel(P, top, W, h);
-  if (stopsHere()) return;
-  // The large picture first: it is the first to be composed.
   if (selected) drawPreview(selected);
   else {
     const advice = _L('Kaplamalar bu sürümde yüklenemedi — uygulamayı güncelle.');
     writeFitted(advice, P + W / 2, top + h / 2, 13, INK.grey, 'center', W - 32);
   }
-  if (stopsHere()) return;
-  drawSkinGrid();
+}
+
+/** The skin shop. */
+export function drawSkinShop(): void {
+  mkHeader(_L('🛒 MAĞAZA'));
+  // The large picture first: it is the first to be composed.
+  drawPart(drawSelected);
+  drawPart(drawSkinGrid);
   drawShopMessage(SKINSHOP_MSG, shell.DW / 2, shell.DH - 12, 12);
 }
 

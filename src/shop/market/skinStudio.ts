@@ -5,12 +5,12 @@ import { copiedPixels, fillCircle } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
 import { _L } from '../../i18n/text';
+import { ask } from '../../shell/ask';
 import { cache } from '../../shell/cache';
 import { withStops } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
-import { leftOut } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { freeSoon, newSurface, withContext } from '../../shell/surface';
@@ -95,18 +95,20 @@ function photograph(w: number, h: number, paint: (g: Surface) => void): HTMLCanv
   return g.canvas;
 }
 
-/** The time stamp of the frame in which the last photo was made. Each takes large pictures, so there is one a frame. */
-let madeIn = -1;
+function takePhoto(key: string, id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
+  const hero = skinHero(id, size === 'preview');
+  return (
+    hero &&
+    ALBUMS[size].keep(
+      key,
+      photograph(w, h, (g) => paintCar(g, hero, w, h)),
+    )
+  );
+}
 
 function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
   const key = `${id}|${w}|${shell.RS}`;
-  const known = ALBUMS[size].use(key);
-  if (known || madeIn === shell.last) return known ?? null;
-  const hero = skinHero(id, size === 'preview');
-  if (!hero || leftOut()) return null;
-  madeIn = shell.last;
-  const photo = photograph(w, h, (g) => paintCar(g, hero, w, h));
-  return ALBUMS[size].keep(key, photo);
+  return ALBUMS[size].use(key) ?? ask(() => takePhoto(key, id, w, h, size), null);
 }
 
 /** The studio stays empty until the car has been composed: the skin's own picture is cropped and on other wheels. */

@@ -1,21 +1,16 @@
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
-import { guard } from '../../core/guard';
 import { lerp } from '../../core/math';
-import { onRelease } from '../../shell/cache';
-import { withStops } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
-import { newSurface, tvkSifirla } from '../../shell/surface';
+import { standAt, withStops } from '../../shell/draw/shapes';
+import { screenPicture } from '../../shell/keptPicture';
+import { asGy, asVit } from './layout';
 
 // The hall behind the car: tall windows, a far city and a polished floor, painted once for each size.
 
 const CEILING = 16;
 const PANE_WIDTH = 230;
 const FRAME = { fill: '#2a323c', line: '#11161c' };
-
-/** The painted hall, and the size that it was painted for. */
-const AS_GR = { w: 0, h: 0, hy: 0, scale: 0, cv: null as HTMLCanvasElement | null };
 
 interface Hall {
   g: Surface;
@@ -175,60 +170,42 @@ function paintShade({ g, W, H, hy }: Hall): void {
   }
 }
 
-/** Paints the hall at the context's origin. */
-export function asGarajYap(g: Surface, W: number, H: number, hy: number): void {
+const paintWall = ({ g, W, hy }: Hall): void =>
+  fill(g, downwards(g, 0, hy, [0, '#222a35'], [1, '#39424e']), 0, 0, W, hy);
+
+/** Where wall and floor meet, from the top of the stage. */
+function wallHeight(): number {
+  const stage = asVit();
+  return Math.round(asGy(stage) - stage.y - Math.min(78, 0.21 * stage.h));
+}
+
+/** A hall of the stage's size, around its corner. */
+function planHall(): Omit<Hall, 'g'> {
   let seed = 11;
   const random = (): number => {
     seed = (seed * 9301 + 49297) % 233280;
     return seed / 233280;
   };
+  const { w: W, h: H } = asVit();
+  const hy = wallHeight();
   const top = CEILING + 22;
   const glass = { x: 0.05 * W, y: top, w: 0.9 * W, h: hy - 30 - top };
   const panes = Math.max(4, Math.round(glass.w / PANE_WIDTH));
-  const hall: Hall = { g, W, H, hy, glass, panes, paneWidth: glass.w / panes, random };
-  fill(g, downwards(g, 0, hy, [0, '#222a35'], [1, '#39424e']), 0, 0, W, hy);
-  for (const paint of [paintView, paintFrame, paintSunbeams, paintFloor, paintShade]) paint(hall);
+  return { W, H, hy, glass, panes, paneWidth: glass.w / panes, random };
 }
 
-/** Where wall and floor meet, from the top of the stage. */
-export const asGarajHy = (stage: Rect, floor: number): number =>
-  Math.round(floor - stage.y - Math.min(78, 0.21 * stage.h));
+/** The hall that is being painted: what chance it has left goes on from one part to the next. */
+let plan = null as ReturnType<typeof planHall> | null;
 
-function bake(): HTMLCanvasElement {
-  const { w, h, hy, scale } = AS_GR;
-  const g = newSurface(Math.ceil(w * scale), Math.ceil(h * scale));
-  g.scale(scale, scale);
-  asGarajYap(g, w, h, hy);
-  return g.canvas;
-}
+const PARTS = [paintWall, paintView, paintFrame, paintSunbeams, paintFloor, paintShade].map((paint) => () => {
+  if (paint === paintWall || !plan) plan = planHall();
+  const { x, y } = asVit();
+  const g = standAt(x, y);
+  paint({ ...plan, g });
+  g.restore();
+});
 
-/** The hall's picture for a stage; null when there is no memory for it. */
-export function hallPicture(stage: Rect, floor: number): HTMLCanvasElement | null {
-  const hy = asGarajHy(stage, floor);
-  if (AS_GR.w !== stage.w || AS_GR.h !== stage.h || AS_GR.hy !== hy || AS_GR.scale !== shell.RS) {
-    tvkSifirla(AS_GR.cv);
-    Object.assign(AS_GR, { w: stage.w, h: stage.h, hy, scale: shell.RS });
-    AS_GR.cv = guard(bake) ?? null;
-  }
-  return AS_GR.cv;
-}
+const drawKeptHall = screenPicture(asVit(), PARTS);
 
 /** Draws the showroom's hall. */
-export function asGarajCiz(stage: Rect, floor: number): void {
-  const { ctx, RS } = shell;
-  const picture = hallPicture(stage, floor);
-  ctx.save();
-  if (picture) {
-    ctx.resetTransform();
-    ctx.drawImage(picture, Math.round(stage.x * RS), Math.round(stage.y * RS));
-  } else {
-    ctx.translate(stage.x, stage.y);
-    asGarajYap(ctx, stage.w, stage.h, AS_GR.hy);
-  }
-  ctx.restore();
-}
-
-onRelease('menus', () => {
-  tvkSifirla(AS_GR.cv);
-  Object.assign(AS_GR, { scale: 0, cv: null });
-});
+export const drawHall = (): void => drawKeptHall(wallHeight());

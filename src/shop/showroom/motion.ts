@@ -157,7 +157,6 @@ export function asTick(): void {
     ASEC.vky = 0;
   }
   ASEC.seen = now;
-  ASEC.tb = ++ASEC.fr % 2;
   guard(asqPompa);
   if (isCovered() || pointerMap.size === 0) asIptalHepsi();
   shop.CARSHOP_BUSY = now - ASEC.selT < SETTLING.ms || Math.abs(ASEC.dx) > SETTLING.offset || ASEC.drag === 'sahne';

@@ -22,8 +22,6 @@ const IN_FLIGHT = -1;
 const RANKS_PER_CYCLE = 4;
 /** A request that is not renewed for so many cycles is for a card that has left the screen. */
 const STALE_CYCLES = 60;
-/** A build takes some milliseconds, and the strip must stay smooth. */
-const BUILDS_PER_CYCLE = 1;
 const RETRY_MS = 1500;
 const MOST_FAILURES = 3;
 /** So many failures without one success: the platform can't do it. */
@@ -40,9 +38,8 @@ export const ASQ = {
   ist: new Map<string, number>(),
   sb: cache<string, HTMLCanvasElement>({ scope: 'menus', free: freeSoon }),
   hata: new Map<string, { n: number; t: number }>(),
-  /** Pump cycles so far, and the thumbnails that may still be built in this one. */
+  /** Pump cycles so far. */
   fr: 0,
-  bt: BUILDS_PER_CYCLE,
   /** The list that idle time walks, and how far it has come. */
   bl: null as readonly string[] | null,
   bi: 0,
@@ -127,7 +124,6 @@ onRelease('menus', () => {
 /** One pump cycle, once a frame: starts the most urgent requests, or else one for the next car of the list. */
 export function asqPompa(): void {
   ASQ.fr++;
-  ASQ.bt = BUILDS_PER_CYCLE;
   if (!ASQ.on) return;
   while (ASQ.uc < ASQ.max && startBestRequest());
   if (ASQ.uc === 0) walkList();

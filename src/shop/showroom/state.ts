@@ -22,11 +22,8 @@ export const ASEC = {
   drag: '' as Zone | '',
   /** The card view's cylinder chip; empty for all. */
   cyl: '',
-  /** The last frame's time, and the count of frames. */
+  /** The last frame's time. */
   seen: Number.NEGATIVE_INFINITY,
-  fr: 0,
-  /** 1 on every other frame: the token that a costly thumbnail takes. */
-  tb: 0,
   /** The next frame puts the strip on the selected card at once. */
   snap: 1,
   /** The last change of selection. */

@@ -1,19 +1,21 @@
-import { cutOutCar } from '../../carart/background';
+import { cutOutOtherCar } from '../../carart/background';
 import type { Pixels } from '../../carart/pixels/image';
 import { mixInto } from '../../carart/pixels/image';
 import { drawStockRim, RIM_IN_TYRE } from '../../carart/stockRims';
 import type { Surface } from '../../carart/surfaces';
-import { fillCircle, readableCopy, rework } from '../../carart/surfaces';
+import { fillCircle, pixelsOf, readableCopy } from '../../carart/surfaces';
 import { monoNow } from '../../core/clock';
 import { rgbOf } from '../../core/color';
-import { guard } from '../../core/guard';
+import { report } from '../../core/guard';
+import type { Job } from '../../core/job';
 import { own } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { FABR } from '../../garage/factoryColours.data';
-import { cache } from '../../shell/cache';
+import { cache, onRelease } from '../../shell/cache';
 import { slab } from '../../shell/draw/panels';
 import { img, imgOk } from '../../shell/images';
-import { leftOut } from '../../shell/keptPicture';
+import { paintNow } from '../../shell/paintNow';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { CARS, tireRadius } from '../../vehicle/cars';
 import { PAINTS } from '../../vehicle/paints.data';
@@ -21,9 +23,8 @@ import { currentHero, gyCfg, shopCfgArr, shrunk, skinWornBy } from '../cars/look
 import type { Thumbnail } from '../state';
 import { SHOP_THUMBS } from '../state';
 import { ASQ, asqIste, asqUygun, IN_VIEW, PHOTO_H, PHOTO_W } from './photoQueue';
-import { ASEC } from './state';
 
-// The cards' small pictures. Composing a car takes too long for a list of them, so nothing here ever does.
+// The cards' small pictures, built between frames. Composing a car takes too long for a list of them, so nothing here ever does.
 
 const SIZE = { W: PHOTO_W, H: PHOTO_H };
 const RETRY_MS = 2000;
@@ -32,6 +33,7 @@ const MOST_BUILDS = 3;
 const BODY_PIXEL = { alpha: 40, level: 110, spread: 40, white: 215, brightest: 1.12 };
 /** Darker pixels, down to this level, take a share of the colour; else every line would have a grey fringe. */
 const FRINGE_LEVEL = 60;
+const PAINTED_IN_A_STEP = 8000;
 
 /** Shrunk copies of the big pictures, each with the key of the picture that it was made from. */
 export const AS_TC = cache<string, Thumbnail & { key: string }>({ scope: 'lasting' });
@@ -39,25 +41,30 @@ export const AS_TC = cache<string, Thumbnail & { key: string }>({ scope: 'lastin
 /** Recoloured base pictures: the colour ("renk"), when the last of `n` builds was tried, and its result. */
 export const AS_TH = cache<string, { rk: string; t: number; n: number; made: Thumbnail | null }>({ scope: 'lasting' });
 
-/** Takes the two-frame token and one of the cycle's builds, if both are there. */
-function takeToken(): boolean {
-  if (!ASEC.tb || ASQ.bt <= 0 || leftOut()) return false;
-  ASEC.tb = 0;
-  ASQ.bt--;
-  return true;
+/** The pictures that are being built, by car: one after another, as each may hold large ones. */
+const builds = new Jobs({ oneByOne: true });
+onRelease('menus', () => builds.clear());
+
+function want(car: string, build: (car: string) => Job): void {
+  if (!builds.has(car)) builds.add(car, build(car));
 }
 
-/** Harvests ("hasat") a thumbnail from the car's big picture. */
+function* harvest(car: string): Job {
+  const hero = currentHero(car);
+  if (!hero?.key) return;
+  const cv = shrunk(hero.cv, PHOTO_W, PHOTO_H);
+  paintNow(cv);
+  yield;
+  AS_TC.set(car, { cv, ok: true, ...SIZE, key: hero.key });
+}
+
+/** The thumbnail harvested ("hasat") from the car's big picture. */
 export function asHasat(car: string): Thumbnail | null {
   const known = AS_TC.get(car);
   const hero = currentHero(car);
   if (!hero?.key) return known?.key === `${car}@${gyCfg(car)}` ? known : null;
-  if (known?.key === hero.key || !takeToken()) return known ?? null;
-  const cv = guard(shrunk, hero.cv, PHOTO_W, PHOTO_H);
-  if (!cv) return null;
-  const thumbnail = { cv, ok: true, ...SIZE, key: hero.key };
-  AS_TC.set(car, thumbnail);
-  return thumbnail;
+  if (known?.key !== hero.key) want(car, harvest);
+  return known ?? null;
 }
 
 /** The colour of a car's cheap thumbnail; empty for none. */
@@ -67,10 +74,10 @@ export function asRenk(car: string): string {
   return (paint > 0 && PAINTS[paint]?.c[1]) || (own(FABR, car)?.[0] ?? '');
 }
 
-/** Paints ("boya") the white body, keeping its shading; glass, tyres and coloured details stay. */
-export function asBoya({ data }: Pixels, colour: string): void {
+/** Paints ("boya") the white body in some of the pixels, keeping its shading; glass, tyres and coloured details stay. */
+function asBoya({ data }: Pixels, colour: string, from: number, to: number): void {
   const [red, green, blue] = rgbOf(colour);
-  for (let at = 0; at < data.length; at += 4) {
+  for (let at = 4 * from; at < 4 * to; at += 4) {
     const r = data[at];
     const g = data[at + 1];
     const b = data[at + 2];
@@ -94,45 +101,56 @@ export function asTeker(g: Surface, car: string): void {
   });
 }
 
-function buildCheap(car: string, base: HTMLCanvasElement | HTMLImageElement, colour: string): Thumbnail {
+function* cheapPicture(car: string, base: HTMLCanvasElement | HTMLImageElement, colour: string): Job<Thumbnail> {
   const surface = readableCopy(base, PHOTO_W, PHOTO_H);
-  rework(surface, (pixels) => {
-    // Without its studio background it matches the harvested pictures beside it.
-    cutOutCar(pixels, car, false);
-    if (colour) asBoya(pixels, colour);
-  });
+  const pixels = pixelsOf(surface);
+  yield;
+  // Without its studio background it matches the harvested pictures beside it.
+  yield* cutOutOtherCar(pixels, car, false);
+  const count = pixels.width * pixels.height;
+  for (let from = 0; colour && from < count; from += PAINTED_IN_A_STEP) {
+    yield;
+    asBoya(pixels, colour, from, Math.min(from + PAINTED_IN_A_STEP, count));
+  }
+  yield;
+  surface.putImageData(pixels, 0, 0);
   asTeker(surface, car);
   return { cv: surface.canvas, ok: true, ...SIZE };
 }
 
-/** The base picture to build from, if it has come and this frame has room for a build. */
-function takeBase(car: string): HTMLCanvasElement | HTMLImageElement | null {
+/** The base picture to build from. Asking has it brought. */
+function baseOf(car: string): HTMLCanvasElement | HTMLImageElement | null {
   const decoded = ASQ.sb.get(car);
-  if (decoded) {
-    if (ASQ.bt <= 0 || leftOut()) return null;
-    ASQ.bt--;
-    return decoded;
-  }
+  if (decoded) return decoded;
   if (asqUygun(car)) {
     asqIste(car, IN_VIEW);
     return null;
   }
   const { base } = CARS[car];
-  return ASEC.tb && imgOk(base) && takeToken() ? img(base) : null;
+  return imgOk(base) ? img(base) : null;
+}
+
+function* buildCheap(car: string): Job {
+  const base = baseOf(car);
+  if (!base) return;
+  const colour = asRenk(car);
+  const known = AS_TH.get(car);
+  let made: Thumbnail | null = null;
+  try {
+    made = yield* cheapPicture(car, base, colour);
+  } catch (error) {
+    report(error);
+  }
+  AS_TH.set(car, { rk: colour, t: monoNow(), n: known?.rk === colour ? known.n + 1 : 1, made });
 }
 
 /** The cheap thumbnail, from the base ("taban") picture. A car in a skin never shows its stock body. */
 export function asTaban(car: string): Thumbnail | null {
   if (skinWornBy(car) || !Object.hasOwn(CARS, car)) return null;
-  const colour = asRenk(car);
   const known = AS_TH.get(car);
-  const sameColour = known?.rk === colour;
-  if (sameColour && (known.made || known.n >= MOST_BUILDS || monoNow() - known.t < RETRY_MS)) return known.made;
-  const base = takeBase(car);
-  if (!base) return known?.made ?? null;
-  const made = guard(buildCheap, car, base, colour) ?? null;
-  AS_TH.set(car, { rk: colour, t: monoNow(), n: sameColour ? known.n + 1 : 1, made });
-  return made;
+  const done = known && (known.made || known.n >= MOST_BUILDS || monoNow() - known.t < RETRY_MS);
+  if (!(done && known.rk === asRenk(car)) && baseOf(car)) want(car, buildCheap);
+  return known?.made ?? null;
 }
 
 /** The best thumbnail there is. */

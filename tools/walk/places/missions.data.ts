@@ -14,7 +14,7 @@ const daily = (gorev: string, sev: number, start: string) => `
   GOREV.izin = 1; missions.OGK_GIR = true; ${start}; missions.OGK_GIR = false; GOREV.oturum = null; mlEnd(); isitSifirla()`;
 
 /** Plays unseen until something has come true. */
-const playUntil = (done: string, step: string, most = 9000) => `for (let frame = 0; frame < ${most} && !(${done}); frame++) { S.time += 1 / 60; ${step}; physics(1 / 60); }`;
+const playUntil = (done: string, step: string, most = 9000) => `for (let frame = 0; frame < ${most} && !(${done}); frame++) { S.time += 1 / 60; ${step}; physics(1 / 60); updateParticles(); }`;
 
 export const MISSIONS: Place[] = [
   mainly('daily-mission-chase', `PRIZE_END.on = MPR.on = MPR.prize = MP.active = false; navReset('menu'); go('gorev'); ${STATUS}`),

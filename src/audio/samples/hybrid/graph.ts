@@ -98,7 +98,7 @@ function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car:
   const ses: (HybridVoice | undefined)[] = [];
   const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
   const steps = { ...newPedals(), cycle: newCycle(), stand: newStand(), below: 0 };
-  return { ...played, ...mix, ...stage, whole, ...steps, settled, parts, lope, ses, src: engRes2, dst: engGain };
+  return { ...played, ...mix, ...stage, ...steps, settled, parts, lope, ses, src: engRes2, dst: engGain };
 }
 export type HybridGraph = ReturnType<typeof build>;
 

@@ -34,22 +34,14 @@ export const par = oncePerPair((mode, car) => {
 /** The share of the speed range at which nothing is left of the idle. */
 const IDLING_UP_TO = 0.15;
 
-const gains = { o: 0, low: 0, tork: 0, doku: 0, whole: 1 };
+const gains = { o: 0, low: 0, tork: 0, doku: 0 };
 
-/** The gain (kazanç) of each band and of the whole, by throttle, load, share of the speed range, and hush after a lift. One record serves every frame. */
-export function kazanc(
-  p: HybridSettings,
-  gs: number,
-  ls: number,
-  rn: number,
-  idling: boolean,
-  hush: number,
-): typeof gains {
+/** The gain (kazanç) of each band, by throttle, load and share of the speed range. One record serves every frame. */
+export function kazanc(p: HybridSettings, gs: number, ls: number, rn: number, idling: boolean): typeof gains {
   const speed = clamp01(rn / IDLING_UP_TO);
   gains.o = fromDb(p.o + p.oG * gs + p.oR * rn + (idling ? p.oRol : 0));
   gains.low = fromDb(p.low + p.lowG * gs + p.lowL * ls * gs + p.lowR * rn + (idling ? p.rolL : 0));
   gains.tork = fromDb(p.tork) * gs ** p.torkP * (0.4 + 0.6 * ls);
-  gains.whole = fromDb(p.kapali * hush * speed);
   gains.doku = fromDb(p.doku) * (0.3 + 0.7 * gs) + fromDb(p.dRol) * (1 - speed) * clamp01(1 - gs / OPEN_FROM);
   return gains;
 }

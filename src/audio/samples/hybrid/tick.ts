@@ -38,7 +38,6 @@ export function removeHybrid(t: Seconds): void {
   const graph = hybrid.g;
   hybrid.g = null;
   audio.engineLag = 0;
-  heard.left = 1;
   if (graph) sok(graph, t);
 }
 
@@ -95,14 +94,12 @@ function steer(graph: HybridGraph): void {
   const red = __ES_HARITA.get(car) ?? __ES_HARITA.get(veriArac(car) ?? '') ?? 7000;
   const rn = clamp01((rpm - IDLE_RPM) / (red - IDLE_RPM));
   const idling = gs < 0.05 && rpm < 1.15 * IDLE_RPM;
-  const gains = kazanc(p, gs, ls, rn, idling, heard.hush);
+  const gains = kazanc(p, gs, ls, rn, idling);
   const firingHz = clamp((cylinders / 2) * (rpm / 60) * pitch, 20, 4000);
   shareOrders(graph, firingHz);
   steerVoices(graph, firingHz, dt);
 
   retarget(graph.gO.gain, gains.o, t, idling ? 0.25 : 0.04);
-  heard.left = gains.whole;
-  if (t >= graph.settled) retarget(graph.whole.gain, gains.whole, t, 0.015);
   const upper = rmsOf(graph.anO);
   // What the meters hear at first is only the loops' fade-in, and leaves no trace.
   const listened = t < graph.settled ? Number.POSITIVE_INFINITY : dt;

@@ -69,6 +69,6 @@ export async function upsample(bank: Bank, ac: BaseAudioContext): Promise<void> 
       const { done } = slices.next();
       if (done) finished();
       return !done;
-    }, 'soon'),
+    }),
   );
 }

@@ -1,7 +1,7 @@
 /** Over the final camera's picture: its frame, and the cockpit, which is locked. */
 
 import { clipRoadBand } from '../../../render/camera';
-import { guardDrawing } from '../../../render/guardDrawing';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { kuPanelCiz } from '../hud/cockpit/panel';

@@ -3,9 +3,9 @@
 import { rgbOf } from '../../../core/color';
 import { lerp, smoothstep } from '../../../core/math';
 import { inSight, kuGorusX } from '../../../crash3d/view';
-import { guardDrawing } from '../../../render/guardDrawing';
 import { hash } from '../../../render/hash';
 import { roadX } from '../../../render/world/scene';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { box, fillPath, polygon, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { KU } from '../state';

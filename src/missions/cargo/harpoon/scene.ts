@@ -3,7 +3,7 @@
 import type { Point } from '../../../core/geometry';
 import { clamp, lerp } from '../../../core/math';
 import { between, chance, randomBelow } from '../../../core/random';
-import { guardDrawing } from '../../../render/guardDrawing';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { line } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';

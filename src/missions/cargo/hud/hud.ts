@@ -2,7 +2,7 @@
 
 import { clamp01 } from '../../../core/math';
 import { _L } from '../../../i18n/text';
-import { guardDrawing } from '../../../render/guardDrawing';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { ROAD_Y } from '../../../shell/raceLayout';

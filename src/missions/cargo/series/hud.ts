@@ -2,7 +2,7 @@
 
 import { decimalText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
-import { guardDrawing } from '../../../render/guardDrawing';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { box } from '../../../shell/draw/shapes';
 import { boldFont } from '../../../shell/fonts';
 import { ROAD_Y } from '../../../shell/raceLayout';

@@ -67,7 +67,7 @@ function sizeCanvas(): boolean {
 
 function prepareEscape(): void {
   if (!globalThis.document) return;
-  inSpareTime(sizeCanvas, 'soon');
+  inSpareTime(sizeCanvas);
   guard(() => airkHornLoad(airkHornId()));
 }
 

@@ -2,7 +2,7 @@
 
 import { clamp01, mod } from '../../../core/math';
 import { RACE_VIEW } from '../../../drive/racers';
-import { guardDrawing } from '../../../render/guardDrawing';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { box } from '../../../shell/draw/shapes';
 import { PXM, ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';

@@ -2,15 +2,16 @@
 
 import { TAU } from '../../../core/math';
 import { between, randomOf, spread } from '../../../core/random';
+import { drawLamp, drawStrip } from '../../../crash3d/scrap';
 import { trfPos } from '../../../drive/traffic';
-import { box, standAt } from '../../../shell/draw/shapes';
+import { standAt } from '../../../shell/draw/shapes';
 import { PXM } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
 import { MSN } from '../state';
 import type { Debris } from '../types';
 
 const LIVERY = ['#e9edf2', '#2b6bd6', '#16181c', '#1b1d20', '#c9ced6'];
-const BLOCK = { w: 11, h: 11, col: '#101214' };
+const LAMP = { w: 11, h: 11, col: '#101214' };
 
 export type Flying = Record<'x' | 'y' | 'vx' | 'vy', number>;
 
@@ -37,7 +38,7 @@ export class Shards {
       this.deb[this.debN++ % this.most] = {
         ...{ x: x + between(-24, 36), y: -height * PXM - between(6, 20), rot: between(0, TAU), vr: spread(10) },
         ...{ vx: between(60, 280) * force, vy: -between(160, 420) * force },
-        ...(i ? { w: between(6, 15), h: between(2, 5.5), col: randomOf(LIVERY) } : BLOCK),
+        ...(i ? { w: between(6, 15), h: between(2, 5.5), col: randomOf(LIVERY) } : LAMP),
       };
     }
   }
@@ -57,7 +58,8 @@ export class Shards {
     for (const { x, y, rot, w, h, col } of this.deb) {
       const ctx = standAt(x0 + x, ground + y);
       ctx.rotate(rot);
-      box(col, -w / 2, -h / 2, w, h);
+      if (col === LAMP.col) drawLamp(w);
+      else drawStrip(col, w, h);
       ctx.restore();
     }
   }

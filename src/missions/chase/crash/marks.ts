@@ -2,14 +2,15 @@
 
 import { drawSpark } from '../../../crash3d/sparks';
 import { puffSprite } from '../../../crash3d/view';
-import { disc, line, polygon, type Stops, standAt } from '../../../shell/draw/shapes';
+import { drawLonePuff } from '../../../render/fx/smoke/picture';
+import { line, polygon, type Stops, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { CAR_UNIT, type Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { MSN } from '../state';
 import { bodyMiddle, standOnCar } from './frame';
 
-const SMOKE = 'rgb(58,62,70)';
+const SMOKE = '#3a3e46';
 /** A disc with a soft edge. */
 const FLASH: Stops = [
   [0, 'rgba(255,255,255,1)'],
@@ -32,8 +33,8 @@ export function msnPlDuman(x: number, y: number, t: number, strength: number): v
   const ctx = standAt(x, y);
   for (let i = 0; i < 5; i++) {
     const age = (0.6 * t + 0.2 * i) % 1;
-    ctx.globalAlpha = 0.5 * (1 - age) * strength;
-    disc(SMOKE, 5 * Math.sin(5 * age + i) - 26 * age, -6 - 36 * age, 4 + 12 * age);
+    ctx.globalAlpha = 0.9 * (1 - age) * strength;
+    drawLonePuff(5 * Math.sin(5 * age + i) - 26 * age, -6 - 36 * age, 6 + 20 * age, i, SMOKE);
   }
   ctx.restore();
 }
@@ -69,8 +70,8 @@ export function msnKazaOwn({ hoodP }: Car): void {
   line('rgba(0,0,0,0.8)', 1, 6, 3, -3, 14);
   for (let i = 0; i < 6; i++) {
     const age = (0.55 * t + 0.17 * i) % 1;
-    ctx.globalAlpha = 0.55 * (1 - age);
-    disc(SMOKE, 4 * Math.sin(5 * age + i), -34 * age, 2.5 + 9 * age);
+    ctx.globalAlpha = 0.9 * (1 - age);
+    drawLonePuff(4 * Math.sin(5 * age + i), -34 * age, 4 + 15 * age, i, SMOKE);
   }
   ctx.globalAlpha = Math.max(0, 1 - t);
   for (let i = 0; t < 1 && i < 7; i++)

@@ -1,8 +1,11 @@
 /** The drawing of the smoke, debris and sparks about the thief's car, and of the ring of an impact. */
 
+import { drawStrip } from '../../../crash3d/scrap';
 import { drawSpark } from '../../../crash3d/sparks';
+import { nightRun } from '../../../drive/weather/darkness';
+import { drawLonePuff, puffOpacity } from '../../../render/fx/smoke/picture';
 import { framedDisc } from '../../../shell/draw/panels';
-import { box, disc, standAt } from '../../../shell/draw/shapes';
+import { disc, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { DrawnCar } from '../arrest/types';
 import { msnKalX } from '../crash/debris';
@@ -12,6 +15,9 @@ import type { Debris } from '../types';
 /** A spark's streak shows this much of its flight, s. */
 const SPARK_TRAIL = 0.05;
 const RING_SECONDS = 0.3;
+/** A puff's soft rim takes this much more room than what is seen of it. */
+const PUFF_SIZE = 2.4;
+const DUST = { day: '#a58a62', night: '#4b4038' };
 
 function drawDebris(piece: Debris, { gx, gy, k }: DrawnCar): void {
   const { w, h, col } = piece;
@@ -20,17 +26,20 @@ function drawDebris(piece: Debris, { gx, gy, k }: DrawnCar): void {
   if (piece.tek) {
     disc(col, 0, 0, (w * k) / 2);
     framedDisc(0, 0, 0.22 * w * k, '', '#c9d3e0', Math.max(1, k));
-  } else box(col, (-w * k) / 2, (-h * k) / 2, w * k, h * k);
+  } else drawStrip(col, w * k, h * k);
   ctx.restore();
 }
 
 export function drawParticles(thief: DrawnCar): void {
   const { ctx } = shell;
   const { gx, gy, k } = thief;
+  const dustColour = DUST[nightRun() ? 'night' : 'day'];
   for (const { x, y, r, life, max, dust } of MSN.fx.sm) {
-    const radius = r * k * (0.6 + (1.6 * life) / max) * (dust ? 1.3 : 1);
-    ctx.globalAlpha = 0.55 * (1 - life / max);
-    disc(dust ? '#a58a62' : '#b9bec6', gx + x * k, gy + y * k, radius);
+    const age = life / max;
+    const radius = PUFF_SIZE * r * k * (0.6 + 1.6 * age) * (dust ? 1.3 : 1);
+    ctx.globalAlpha = puffOpacity(age);
+    // The length of its life also stands for its shape.
+    drawLonePuff(gx + x * k, gy + y * k, radius, 1000 * max, dust ? dustColour : undefined);
   }
   ctx.globalAlpha = 1;
   for (const piece of MSN.fx.db) drawDebris(piece, thief);

@@ -48,7 +48,7 @@ function startNext(): boolean {
 
 /** As a chase begins: each voice takes a slow device half a frame, and the first frame is full. */
 export function startSirensSoon(): void {
-  inSpareTime(startNext, 'soon');
+  inSpareTime(startNext);
 }
 
 export function msnSirenStop(): void {

@@ -1,6 +1,8 @@
 /** The load's sparks and dust. They are kept in the own lane's size, and drawn at `k` times that. */
 
-import { disc, line } from '../../../shell/draw/shapes';
+import { nightRun } from '../../../drive/weather/darkness';
+import { drawLonePuff, puffOpacity } from '../../../render/fx/smoke/picture';
+import { line } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { MSN3 } from '../state';
 import { MSN3_CFG as C } from '../tuning.data';
@@ -11,6 +13,8 @@ const GRAVITY = 900;
 const BOUNCE = 0.25;
 const HALO = { colour: '#ff9628', width: 2.4, trail: 1, alpha: 0.55 };
 const CORE = { colour: '#fff4be', width: 1.1, trail: 0.7, alpha: 1 };
+/** A puff's soft rim takes this much more room than what is seen of it. */
+const DUST = { size: 1.9, colour: { day: '#968a76', night: '#464148' } };
 
 /** Ages what a list holds, and drops what is past its time. */
 function age<P extends Spark | Dust>(list: P[], dt: number, move: (particle: P, dt: number) => void): void {
@@ -62,9 +66,12 @@ export function msn3SparkDraw(sparks: readonly Spark[], k: number): void {
 
 export function drawDust(puffs: readonly Dust[], k: number): void {
   const { ctx } = shell;
+  const colour = DUST.colour[nightRun() ? 'night' : 'day'];
   for (const { x, y, r, life, max } of puffs) {
-    ctx.globalAlpha = 0.45 * (1 - life / max);
-    disc('rgb(150,138,118)', x * k, y * k, r * k * (0.6 + (1.8 * life) / max));
+    const gone = life / max;
+    ctx.globalAlpha = puffOpacity(gone);
+    // The length of its life also stands for its shape.
+    drawLonePuff(x * k, y * k, DUST.size * r * k * (0.6 + 1.8 * gone), 1000 * max, colour);
   }
   ctx.globalAlpha = 1;
 }

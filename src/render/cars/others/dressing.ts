@@ -6,6 +6,7 @@ import { box, disc, line, polygon, standAt } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { S } from '../../../vehicle/state';
+import { drawLonePuff } from '../../fx/smoke/picture';
 import { hubRow } from '../parts';
 import type { Placed } from './placed';
 
@@ -61,8 +62,8 @@ export function drawWreckDressing({ C, k }: Placed, index: number): void {
   const opacity = ctx.globalAlpha;
   for (let puff = 0; puff < SMOKE_PUFFS; puff++) {
     const age = (0.5 * S.time + puff / SMOKE_PUFFS + 0.137 * index) % 1;
-    ctx.globalAlpha = opacity * 0.5 * (1 - age);
-    disc('rgb(58,62,70)', 3.5 * Math.sin(5 * age + puff), -30 * age, 2.5 + 8 * age);
+    ctx.globalAlpha = opacity * 0.9 * (1 - age);
+    drawLonePuff(3.5 * Math.sin(5 * age + puff), -30 * age, 4 + 13 * age, puff, '#3a3e46');
   }
   ctx.globalAlpha = opacity;
 

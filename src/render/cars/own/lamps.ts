@@ -5,13 +5,12 @@ import { tunnelDepth } from '../../../drive/maps/current';
 import { isikYagis, nightRun } from '../../../drive/weather/darkness';
 import { weather } from '../../../drive/weather/state';
 import { airkSelOn } from '../../../garage/air/modes';
-import { drawingHidden } from '../../../shell/keptPicture';
+import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import type { Car } from '../../../vehicle/cars';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { pfxAktif, pfxIsik } from '../../fx/skins/police';
 import { PFX } from '../../fx/state';
-import { guardDrawing } from '../../guardDrawing';
 import { farIslakCiz } from '../../lights/beams';
 import { haleCiz } from '../../lights/halos';
 import { drawKeptLight, LIGHT_IDS, type Light } from '../../lights/keptLight';
@@ -27,8 +26,19 @@ const HALO_AT_NIGHT = 1;
 const POOL = { y: 47, rx: 160, ry: 18, streak: 34, highBeam: 1.3 };
 
 export const isBraking = (): boolean => S.brake > 0.1;
-/** Hidden drawings light them too: they are ready when the engine starts. */
-const lampsOn = (): boolean => (S.running || drawingHidden()) && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
+let rehearsed = false;
+const lampsOn = (): boolean => (S.running || rehearsed) && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
+
+/** Draws the car as it will be with its engine running: its lamps are then ready for that. */
+export function drawLit(drawCar: () => void): void {
+  rehearsed = true;
+  try {
+    drawCar();
+  } finally {
+    rehearsed = false;
+  }
+}
+
 const headlampsOn = (): boolean => lampsOn() || airkSelOn();
 
 /** The lamps on the body, in its frame. `spriteKey` names the picture whose outline the halo hugs. */

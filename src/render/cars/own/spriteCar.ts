@@ -110,8 +110,8 @@ function drawMirrorImage(
   ctx.save();
   mirrorInRoad(ground, S.laneVis);
   ctx.globalAlpha *= clearness;
-  // Too faint for finer filtering to show.
-  ctx.imageSmoothingQuality = 'low';
+  // Too faint for a filter to show.
+  ctx.imageSmoothingEnabled = false;
   ctx.save();
   kfxRot(C, ART_SCALE);
   drawBodyPicture(sprites.body, C, ART_SCALE, bounce);

@@ -3,7 +3,8 @@
 import { clink } from '../../../audio/sfx/impacts';
 import { clamp, smoothstep, TAU } from '../../../core/math';
 import { between, spread } from '../../../core/random';
-import { disc } from '../../../shell/draw/shapes';
+import { stopKaranlik } from '../../../drive/weather/darkness';
+import { disc, fillPath, strokePath } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -11,7 +12,7 @@ import { CARSCR } from '../../state';
 import { removeAt } from '../emit';
 import { clearOil } from './oil';
 import type { Pose, Prism } from './prism';
-import { boltRot3, drawPrism3 } from './prism';
+import { boltRot3, drawPrism3, plateLight, tracePlate } from './prism';
 
 interface Piece {
   kind: 'nut' | 'bolt' | 'shard';
@@ -100,7 +101,6 @@ export function clearDebris(): void {
   clearOil();
 }
 
-const SHARD: Prism = { corners: 3, radius: 1.3, height: 0.12, offset: 0, hole: 0 };
 const NUT: Prism = { corners: 6, radius: 1, height: 0.8, offset: 0, hole: 0.5 };
 const HEAD: Prism = { corners: 6, radius: 1, height: 0.65, offset: 0, hole: 0 };
 const SHAFT: Prism = { corners: 8, radius: 0.45, height: 2.6, offset: 1.625, hole: 0 };
@@ -112,6 +112,39 @@ function colourPose(red: number, green: number, blue: number): void {
   pose.red = red;
   pose.green = green;
   pose.blue = blue;
+}
+
+/** Splinters by their corners' angles and radii. */
+const SPLINTERS = [
+  [
+    [0.2, 1.5],
+    [2.3, 0.8],
+    [3.7, 1.1],
+  ],
+  [
+    [0, 1.2],
+    [1.2, 0.8],
+    [2.9, 1.4],
+    [4.5, 0.6],
+  ],
+  [
+    [0.4, 0.7],
+    [1.9, 1.6],
+    [2.7, 1.1],
+    [5.2, 0.9],
+  ],
+] as const;
+const GLASS = { day: { face: '#dff3f8', edge: '#ffffff' }, dark: { face: '#8aa3c4', edge: '#cfe0f4' } };
+
+/** Glass shows the scene through it; its broken edge is bright, and a face that mirrors the light flashes. */
+function drawGlass({ max }: Piece, opacity: number): void {
+  const { face, edge } = GLASS[stopKaranlik() < 0.5 ? 'day' : 'dark'];
+  // The length of its life also stands for its shape.
+  tracePlate(pose, SPLINTERS[Math.floor(1000 * max) % SPLINTERS.length]);
+  shell.ctx.globalAlpha = opacity * (0.18 + 0.62 * plateLight(pose) ** 8);
+  fillPath(face);
+  shell.ctx.globalAlpha = 0.85 * opacity;
+  strokePath(edge, 0.7);
 }
 
 function drawMetal(kind: Piece['kind'], heat: number, opacity: number): void {
@@ -136,15 +169,13 @@ function drawPiece(piece: Piece): void {
   const opacity = Math.min(1, (1 - age) / 0.14);
   pose.x = piece.sx + Math.cos(piece.ang) * piece.dist * flown;
   pose.y = piece.sy + Math.sin(piece.ang) * piece.dist * flown + 60 * age * age;
-  pose.size = piece.size / (1 - 0.95 * flown);
+  // Metal comes right up to the viewer; glass stays small beside the cars.
+  pose.size = piece.size / (1 - (piece.kind === 'shard' ? 0.65 : 0.95) * flown);
   pose.rx = piece.rx + piece.wx * piece.t;
   pose.ry = piece.ry + piece.wy * piece.t;
   pose.rz = piece.rz + piece.wz * piece.t;
-  if (piece.kind === 'shard') {
-    shell.ctx.globalAlpha = 0.8 * opacity;
-    colourPose(205, 228, 245);
-    drawPrism3(pose, SHARD);
-  } else drawMetal(piece.kind, Math.max(0, 1 - 2.2 * age), opacity);
+  if (piece.kind === 'shard') drawGlass(piece, opacity);
+  else drawMetal(piece.kind, Math.max(0, 1 - 2.2 * age), opacity);
 }
 
 export function drawBolts(): void {

@@ -66,6 +66,19 @@ function finishFace(pose: Pose, colour: string, outline = 'rgba(0,0,0,0.35)'): v
   strokePath(outline, Math.max(0.6, 0.06 * pose.size));
 }
 
+/** How squarely the light meets a plate that lies across the axis, on either of its sides: 0..1. */
+export function plateLight(pose: Pose): number {
+  const { x, y, z } = boltRot3(0, 0, 1, pose);
+  return Math.abs(x * BOLT_L[0] + y * BOLT_L[1] + z * BOLT_L[2]);
+}
+
+/** Makes such a plate's outline the current path, from its corners' angles and radii. */
+export function tracePlate(pose: Pose, corners: readonly (readonly [angle: number, radius: number])[]): void {
+  shell.ctx.beginPath();
+  for (const [angle, radius] of corners) lineToCorner(pose, angle, radius, 0);
+  shell.ctx.closePath();
+}
+
 export function drawPrism3(pose: Pose, { corners, radius, height, offset, hole }: Prism, brightness = 1): void {
   const top = offset - height / 2;
   const bottom = offset + height / 2;

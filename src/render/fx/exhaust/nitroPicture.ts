@@ -1,7 +1,8 @@
 /** Draws one nitro flame. */
 
 import { guard } from '../../../core/guard';
-import { cached } from '../../../shell/cache';
+import { finish, type Job } from '../../../core/job';
+import { cache } from '../../../shell/cache';
 import { disc, oval, radialGradient, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -66,25 +67,45 @@ function bakeFlame(blobs: readonly Blob[]): HTMLCanvasElement {
   });
 }
 
-function bakeSprites() {
-  const ball = (rgb: string, radius: number, alpha: number) =>
-    bake(64, 64, 1, () => paintBlob(rgb, 32, 32, radius, radius, alpha));
+const bakeBall = (rgb: string, radius: number, alpha: number) =>
+  bake(64, 64, 1, () => paintBlob(rgb, 32, 32, radius, radius, alpha));
+
+interface Sprites {
+  flames: HTMLCanvasElement[];
+  core: HTMLCanvasElement;
+  puff: HTMLCanvasElement;
+  glow: HTMLCanvasElement;
+  heat: HTMLCanvasElement;
+}
+
+function* bakeSprites(): Job<Sprites> {
+  const flames: HTMLCanvasElement[] = [];
+  for (const shape of SHAPES) {
+    flames.push(bakeFlame(shape));
+    yield;
+  }
+  const core = bake(128, 64, 1, () => {
+    paintBlob('140,200,255', 14, 32, 17, 11, 0.95);
+    paintBlob('235,247,255', 12, 32, 8, 5, 1);
+  });
+  yield;
   return {
-    flames: SHAPES.map(bakeFlame),
-    core: bake(128, 64, 1, () => {
-      paintBlob('140,200,255', 14, 32, 17, 11, 0.95);
-      paintBlob('235,247,255', 12, 32, 8, 5, 1);
-    }),
-    puff: ball('65,135,255', 30, 0.75),
-    glow: ball('150,205,255', 31, 0.9),
-    heat: ball('60,140,255', 31, 0.6),
+    flames,
+    core,
+    puff: bakeBall('65,135,255', 30, 0.75),
+    glow: bakeBall('150,205,255', 31, 0.9),
+    heat: bakeBall('60,140,255', 31, 0.6),
   };
 }
 
-type Sprites = ReturnType<typeof bakeSprites>;
+const SPRITES = cache<0, Sprites | false>({ scope: 'lasting' });
 
-/** The nitro flame's sprites; false where they cannot be made. */
-export const nfxSpr = cached('lasting', (): Sprites | false => guard(bakeSprites) ?? false);
+/** The nitro flame's sprites; false where they cannot be made. Baked at the first call, unless `prepareNitro` has done it. */
+const nfxSpr = () => SPRITES.get(0) ?? SPRITES.keep(0, guard(finish, bakeSprites()) ?? false);
+
+export function* prepareNitro(): Job {
+  if (!SPRITES.has(0)) SPRITES.set(0, yield* bakeSprites());
+}
 
 /** Draws a sprite that starts at `x` and is centred on the flame's axis. */
 function layer(sprite: HTMLCanvasElement, alpha: number, x: number, w: number, h: number): void {

@@ -5,7 +5,7 @@ import { shell } from '../../../shell/state';
 import { kfxF, kfxOn } from '../skins/effects';
 import { smokeStyle, TS3, TS4 } from './puffs';
 import { PUFF_KINDS, TS3_CFG } from './smoke.data';
-import { kfxT3, ts3Bake } from './textures';
+import { colouredPuffs, kfxT3, ts3Bake } from './textures';
 import { smokeTone } from './version';
 
 const THINNEST_BANK = 0.02;
@@ -20,6 +20,9 @@ function drawBank(c: CanvasRenderingContext2D, textures: HTMLCanvasElement[], fi
   c.drawImage(textures[first + 4], hx - 0.3 * w, hy - 0.62 * h, 0.7 * w, 0.7 * h);
   if (pass === 0) c.drawImage(textures[first + 1], hx - 1.2 * w, hy - 0.7 * h, 0.8 * w, 0.75 * h);
 }
+
+/** A puff shows at once, and thins away. `age` is the share of its life that is gone. */
+export const puffOpacity = (age: number): number => Math.min(1, 12 * age) * (1 - age) ** 1.35;
 
 /** Pass 0 lies behind the cars, pass 1 in front; at the lowest effects level all is in front. */
 export function ts3Draw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
@@ -36,7 +39,7 @@ export function ts3Draw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
     const p = TS3.pool[i];
     if (p.layer !== pass && !onePass) continue;
     const age = p.age / p.life;
-    const alpha = p.a0 * Math.min(1, 12 * age) * (1 - age) ** 1.35;
+    const alpha = p.a0 * puffOpacity(age);
     if (alpha < FAINTEST) continue;
     const w = Math.min(2 * lerp(p.r0, p.r1, 1 - (1 - age) ** 2), largest * PUFF_KINDS[p.kind].room);
     const h = w * lerp(p.flat, 1, 0.4 * age);
@@ -48,4 +51,15 @@ export function ts3Draw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
     c.restore();
   }
   c.globalAlpha = opacity;
+}
+
+/**
+ * Draws a puff that a scene moves by itself: tyre smoke in the light of the drive, or dust or soot of a `colour`. Any
+ * number chooses its `shape`.
+ */
+export function drawLonePuff(x: number, y: number, radius: number, shape: number, colour?: string): void {
+  const textures = colour ? colouredPuffs(colour) : ts3Bake();
+  const first = colour ? 0 : smokeTone() * TS3_CFG.variants;
+  const texture = textures[first + (Math.floor(shape) % TS3_CFG.variants)];
+  shell.ctx.drawImage(texture, x - radius, y - radius, 2 * radius, 2 * radius);
 }

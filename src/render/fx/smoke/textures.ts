@@ -70,7 +70,13 @@ function* bakeAll(): Job<HTMLCanvasElement[]> {
     puffs.push(yield* puffJob(variant));
     yield;
   }
-  const textures = TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone)));
+  const textures: HTMLCanvasElement[] = [];
+  for (const tone of TONES.keys()) {
+    for (const puff of puffs) {
+      textures.push(toned(puff, tone));
+      yield;
+    }
+  }
   puffs.forEach(freeSoon);
   return TEXTURES.keep(0, textures);
 }
@@ -82,21 +88,33 @@ export function* prepareSmoke(): Job {
   if (!TEXTURES.has(0)) yield* bakeAll();
 }
 
-type Colours = NonNullable<SkinEffects['duman']>;
-const dyed = cache<Colours, HTMLCanvasElement[]>({ scope: 'lasting', limit: 1 });
+/** A texture in a colour, which leaves a little of its light and shade. */
+const dyed = (texture: HTMLCanvasElement, colour: string): HTMLCanvasElement =>
+  bake(SIDE, SIDE, 1, (c) => {
+    c.drawImage(texture, 0, 0);
+    c.globalCompositeOperation = 'source-atop';
+    c.globalAlpha = 0.82;
+    box(colour, 0, 0, SIDE, SIDE);
+  });
 
-function dye(colours: readonly string[]): HTMLCanvasElement[] {
-  return ts3Bake().map((texture, i) =>
-    bake(SIDE, SIDE, 1, (c) => {
-      c.drawImage(texture, 0, 0);
-      c.globalCompositeOperation = 'source-atop';
-      c.globalAlpha = 0.82;
-      box(colours[(i % TS3_CFG.variants) % colours.length], 0, 0, SIDE, SIDE);
-    }),
-  );
-}
+type Colours = NonNullable<SkinEffects['duman']>;
+const ofSkin = cache<Colours, HTMLCanvasElement[]>({ scope: 'lasting', limit: 1 });
 
 /** The textures in a skin's colours, which take turns among the variants. */
 export function kfxT3(colours: Colours): HTMLCanvasElement[] {
-  return dyed.get(colours) ?? dyed.keep(colours, dye([colours].flat()));
+  const known = ofSkin.get(colours);
+  if (known) return known;
+  const list = [colours].flat();
+  const dye = (texture: HTMLCanvasElement, i: number) => dyed(texture, list[(i % TS3_CFG.variants) % list.length]);
+  return ofSkin.keep(colours, ts3Bake().map(dye));
+}
+
+const ofColour = cache<string, HTMLCanvasElement[]>({ scope: 'drive' });
+
+/** The variants in one colour, for dust and soot. */
+export function colouredPuffs(colour: string): HTMLCanvasElement[] {
+  const known = ofColour.get(colour);
+  if (known) return known;
+  const dye = (texture: HTMLCanvasElement) => dyed(texture, colour);
+  return ofColour.keep(colour, ts3Bake().slice(0, TS3_CFG.variants).map(dye));
 }

@@ -1,5 +1,6 @@
 /** The road's surface on a slope. A slanted copy costs ten times a level one, so it is kept sheared, in two slices. */
 
+import { ask } from '../../../shell/ask';
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
 import { leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
@@ -37,12 +38,14 @@ function keep(surface: object, picture: HTMLCanvasElement, height: number, slope
   return SHEARED.paint(surface, frame, paint, picture, height, slope);
 }
 
+const newSlope = (...shape: Parameters<typeof keep>) => ask(() => keep(...shape), null);
+
 /** Makes the canvas of a surface before a road's first slope: a new one is felt in the frame that needs it. */
 export function prepareLeaningGround(surface: object, picture: HTMLCanvasElement): void {
   if (!SHEARED.has(surface)) keep(surface, picture, picture.height, 0);
 }
 
-/** The same while the slope changes too fast for anything to be kept. */
+/** The same while the slope changes too fast for anything to be kept, or the frame is full. */
 function drawSlanted(
   picture: HTMLCanvasElement,
   height: number,
@@ -83,7 +86,7 @@ export function drawLeaningGround(
   const kept =
     SHEARED.find(surface, 1, picture, height, slope) ??
     (steady
-      ? keep(surface, picture, height, slope)
+      ? newSlope(surface, picture, height, slope)
       : nearlyLeaning(SHEARED.get(surface), picture, height, slope, step));
   if (!kept) {
     drawSlanted(picture, height, first, end, x, y, Math.atan2(b, a));

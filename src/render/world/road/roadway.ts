@@ -2,8 +2,8 @@
 
 import { clamp01 } from '../../../core/math';
 import { kopruListe } from '../../../drive/maps/zones';
-import { drawPart } from '../../../shell/keptPicture';
 import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
+import { drawPart } from '../../../shell/rehearse';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';

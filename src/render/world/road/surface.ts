@@ -129,7 +129,8 @@ function drawLaneLine(index: number): void {
   const x = -mod(scene.px, period);
   const blur = laneBlur(dash, period, scene.viewSpeed);
   const closed = closesGap(blur, dash, period);
-  if (!scene.LOQ) drawMarks(LINE_SHADOW, 0.14, x - 1, y - 0.8, dash + 2, width + 1.6, period, blur, closed);
+  if (inSunshine() && !scene.LOQ)
+    drawMarks(LINE_SHADOW, 0.14, x - 1, y - 0.8, dash + 2, width + 1.6, period, blur, closed);
   drawMarks(LINE_WHITE, 0.86, x, y, dash, width, period, blur, closed);
 }
 

@@ -81,7 +81,7 @@ export function drawClouds(drift: number): void {
   noteLook();
   if (CLOUDS.size === 0) {
     baking = bakeMissing();
-    inSpareTime(bakeAhead, 'soon');
+    inSpareTime(bakeAhead);
   }
   const { a, d, e, f } = ctx.getTransform();
   ctx.save();

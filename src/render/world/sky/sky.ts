@@ -15,6 +15,7 @@ import { stillSprite } from '../../bake';
 import { hash } from '../../hash';
 import { AYG, gokO, type StormSky, scene } from '../../state';
 import { land } from '../scene';
+import { inTheOpen, onScreen } from '../weather/shelter';
 import { drawClouds } from './clouds';
 import { ayKonum, geceAyCiz, MOON } from './moon';
 import { drawStormSky } from './storm/ceiling';
@@ -151,16 +152,24 @@ function drawStars(): void {
   ctx.globalAlpha = 1;
 }
 
+/** The wall that hides the sky in a tunnel may begin so far inside the mouth, design units. */
+const MOUTH = 90;
+
+/** The cloud ceiling hides the sky's own colours down to the horizon. */
+function drawCeiling(): void {
+  const hidden = ROAD_H * SKY_SHARE;
+  box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
+  drawStormSky(ceilingLook());
+}
+
 export function drawSky(): void {
   AYG.on = 0;
   AYG.v = 1;
-  const overcast = scene.RAIN || weather.KAPALI;
-  const hidden = overcast ? ROAD_H * SKY_SHARE : 0;
-  box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
-  if (overcast) {
-    drawStormSky(ceilingLook());
+  if (scene.RAIN || weather.KAPALI) {
+    inTheOpen(drawCeiling, onScreen, MOUTH);
     return;
   }
+  box(skyGradient(), 0, ROAD_Y, shell.DW, ROAD_H);
   if (scene.DAY) drawSun(SUN.x, land.module.sky?.sunY ?? SUN.y);
   else {
     if (scene.NIGHT_ON) drawFullMoon();

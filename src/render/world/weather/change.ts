@@ -4,19 +4,18 @@
  */
 
 import { prepareRainKit } from '../../../audio/weather/rainKitB';
-import { monoNow } from '../../../core/clock';
-import { fitsAnother, type Job } from '../../../core/job';
+import type { Job } from '../../../core/job';
 import { smoothstep } from '../../../core/math';
 import { ML } from '../../../drive/loading';
 import { weather } from '../../../drive/weather/state';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
+import { workInFrame } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { newSurface, tvkSifirla } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
 import { worldJob } from '../prepare';
 
 const DISSOLVE_SECONDS = 0.5;
-const BAKING_MS = 8;
 /** A car that has moved further than this (m) gets its scenery at once. */
 const MOST_ROLLING = 0.3;
 
@@ -63,13 +62,7 @@ export function stepWeatherChange(): void {
   const outdated = ML.on || Math.abs(S.dist - still.dist) > MOST_ROLLING || still.picture.width !== shell.cv.width;
   if (outdated || still.gone >= 1) dropStill();
   else if (!still.baking) still.gone += shell.FDT / DISSOLVE_SECONDS;
-  else if (bakesOn(still.baking)) still.baking = null;
-}
-
-/** A frame does one step, or two short ones. Tells whether the work has ended. */
-function bakesOn(job: Job): boolean {
-  const began = monoNow();
-  return !!job.next().done || (fitsAnother(began, began + BAKING_MS) && !!job.next().done);
+  else if (workInFrame(still.baking)) still.baking = null;
 }
 
 /** All that is seen and heard of the weather, baked in steps. */

@@ -1,6 +1,7 @@
 /** Sheets of far rain and snow: one baked tile, repeated over the road band on whole pixels. */
 
 import { mod } from '../../../core/math';
+import { ask } from '../../../shell/ask';
 import { frameOf, PictureCache } from '../../../shell/pictures';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -27,10 +28,10 @@ function repeatOverBand(picture: HTMLCanvasElement, alpha: number, leftBy: numbe
 
 /** Makes the drawer of a sheet whose tile measures `w` × `h` design units. */
 export function keptSheet({ w, h }: { w: number; h: number }, paint: TilePainter): SheetDrawer {
-  const bakeTile = (variant: number) =>
-    SHEET_TILES.paint(paint, frameOf({ x: 0, y: 0, w, h }, shell.RSD), (c) => paint(c, variant), variant);
+  const newTile = (variant: number) =>
+    ask(() => SHEET_TILES.paint(paint, frameOf({ x: 0, y: 0, w, h }, shell.RSD), (c) => paint(c, variant), variant));
   return (alpha, leftBy, downBy, variant = 0) => {
-    const tile = SHEET_TILES.find(paint, shell.RSD, variant) ?? bakeTile(variant);
-    repeatOverBand(tile.cv, alpha, leftBy, downBy);
+    const tile = SHEET_TILES.find(paint, shell.RSD, variant) ?? newTile(variant);
+    if (tile) repeatOverBand(tile.cv, alpha, leftBy, downBy);
   };
 }

@@ -10,11 +10,14 @@ import { routeX, tunnelsInSight } from '../scene';
 /** So far into a mouth they are blown, design units. */
 const BLOWN = 45;
 
-const onScreen = (x: number): number => fovX(x + S.wOff);
+export const onScreen = (x: number): number => fovX(x + S.wOff);
 export const inCamera = (x: number): number => x;
 
-/** Draws weather where the sky is open. `place` tells where an x of camera space lies for that drawing. */
-export function inTheOpen(draw: () => void, place = onScreen): void {
+/**
+ * Draws weather where the sky is open, and as far into a mouth as it is `blown`. `place` tells where an x of camera space
+ * lies for that drawing.
+ */
+export function inTheOpen(draw: () => void, place = onScreen, blown = BLOWN): void {
   const { ctx } = shell;
   const left = fovVL() - S.wOff;
   const right = left + fovVW();
@@ -24,8 +27,8 @@ export function inTheOpen(draw: () => void, place = onScreen): void {
     return;
   }
   // No tunnel is as short as the view is wide: the open road lies on one side of it.
-  const entry = routeX(tunnels[0]) + BLOWN;
-  const from = entry > left ? left : routeX(tunnels[1]) - BLOWN;
+  const entry = routeX(tunnels[0]) + blown;
+  const from = entry > left ? left : routeX(tunnels[1]) - blown;
   const to = entry > left ? Math.min(right, entry) : right;
   if (to <= from) return;
   ctx.save();

@@ -2,17 +2,19 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { jnt8GarajSP } from '../../../carart/calipers/sharpRims';
 import { rimPictures } from '../../../carart/look';
-import { composedLook, wheelGeo } from '../../../carart/ownCar';
+import { composeAhead, composedLook, wheelGeo } from '../../../carart/ownCar';
 import { cutSprites } from '../../../carart/sprites';
 import { carart, type Disc, type WheelGeo } from '../../../carart/state';
 import { monoNow } from '../../../core/clock';
-import { type Job, workFor } from '../../../core/job';
+import { type Job, WAITS } from '../../../core/job';
+import { askLarge } from '../../../shell/ask';
 import { onRelease } from '../../../shell/cache';
 import { decodedAhead } from '../../../shell/decoded';
 import { withStops } from '../../../shell/draw/shapes';
+import { Jobs } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { freeSoon, newSurface, withContext } from '../../../shell/surface';
-import { type Car, tireBottom } from '../../../vehicle/cars';
+import { CARS, type Car, tireBottom } from '../../../vehicle/cars';
 import { vehicle } from '../../../vehicle/state';
 
 /** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
@@ -72,16 +74,18 @@ const isWhole = ({ rims }: Pieces): boolean => rims.every((rim) => rim?.cv.width
 export class PhotoPieces {
   private made: Pieces | null = null;
   private shownAt = Number.NEGATIVE_INFINITY;
-  private making: { wheels: Pieces['wheels']; scale: number; job: Job<Pieces> } | null = null;
+  private readonly jobs = new Jobs();
 
   constructor() {
-    onRelease('menus', () => this.replace(null));
+    onRelease('menus', () => {
+      this.jobs.clear();
+      this.replace(null);
+    });
   }
 
   private replace(made: Pieces | null): void {
     if (this.made) for (const picture of [this.made.body, this.made.mirror]) freeSoon(picture);
     this.made = made;
-    this.making = null;
   }
 
   /** Whether they show the car as it is composed now. */
@@ -89,20 +93,28 @@ export class PhotoPieces {
     return this.made?.wheels === wheelGeo() && this.made.scale === scale && isWhole(this.made);
   }
 
-  /** Works for `ms` on those that are missing. */
-  advance(C: Car, scale: number, ms: number): void {
-    const canWait = ms < Number.POSITIVE_INFINITY;
-    if (this.areCurrent(scale) || (canWait && !decodedAhead(rimPictures(composedLook())))) return;
-    const wheels = wheelGeo();
-    if (this.making?.wheels !== wheels || this.making.scale !== scale)
-      this.making = { wheels, scale, job: makePieces(C, scale) };
-    const step = workFor(this.making.job, ms);
-    if (step.done) this.replace(step.value);
+  private *make(C: Car, scale: number): Job {
+    this.replace(yield* makePieces(C, scale));
   }
 
-  /** The pieces to draw: until the present ones are there, those that were on show a moment ago, or null. */
-  take(C: Car, scale: number, ms: number): Pieces | null {
-    this.advance(C, scale, ms);
+  private *composeAndMake(C: Car, scale: number): Job {
+    yield* composeAhead();
+    while (!decodedAhead(rimPictures(composedLook()))) yield WAITS;
+    if (CARS[composedLook().car] === C) yield* this.make(C, scale);
+  }
+
+  /** Has those that are missing made between frames, and the car before them. */
+  prepare(C: Car, scale: number): void {
+    if (!this.areCurrent(scale)) this.jobs.add('pieces', this.composeAndMake(C, scale));
+  }
+
+  /**
+   * The pieces to draw. They are made now unless something stands in: until then there are those that were on show a
+   * moment ago, or null.
+   */
+  take(C: Car, scale: number, standsIn: boolean): Pieces | null {
+    if (standsIn) this.prepare(C, scale);
+    else if (!this.areCurrent(scale)) askLarge(this.jobs, 'pieces', () => this.make(C, scale));
     const now = monoNow();
     const stillOnShow = now - this.shownAt < STILL_ON_SHOW && this.made?.C === C && isWhole(this.made);
     if (!stillOnShow && !this.areCurrent(scale)) return null;

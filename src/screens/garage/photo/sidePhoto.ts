@@ -1,19 +1,17 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { listOf } from '../../../carart/layers';
-import { composeAhead, composeSide, isComposing, wheelGeo } from '../../../carart/ownCar';
+import { composeSide, isComposing, wheelGeo } from '../../../carart/ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
 import { carart } from '../../../carart/state';
 import { clipCircle, strokeCircle } from '../../../carart/surfaces';
 import type { Rect } from '../../../core/geometry';
 import { neonColor } from '../../../garage/neon';
-import { garage } from '../../../garage/state';
 import { drawUnderglow, neonPool } from '../../../render/cars/underglow';
 import { decodedAhead, drawable } from '../../../shell/decoded';
 import { drawCovering } from '../../../shell/draw/cover';
 import { framed } from '../../../shell/draw/panels';
 import { imgOk } from '../../../shell/images';
 import { KEPT, keptPicture } from '../../../shell/keptPicture';
-import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { currentHero } from '../../../shop/cars/looks';
 import { type ArtRect, CAR_ART } from '../../../vehicle/carArt';
@@ -32,8 +30,6 @@ const OUTLINE_WIDTH = 2.5;
 /** A distant car is drawn in strips that narrow towards its roof. */
 const STRIPS = 24;
 const ROOF_WIDTH = 0.96;
-/** The share of a frame that the photo's pieces may take, ms. */
-const SLICE = 7;
 
 interface Photo {
   C: Car;
@@ -77,7 +73,7 @@ export const { prepareRoom } = GARAGE;
 /** The car's picture as far as it is made. The showroom's stands in for one that is still being composed. */
 function pictureFor(C: Car, { s }: View, place: typeof GARAGE): Pick<Photo, 'body' | 'pieces'> | null {
   const standIn = currentHero(vehicle.CAR);
-  const pieces = composeSide() ? place.pieces.take(C, s, standIn ? SLICE : Number.POSITIVE_INFINITY) : null;
+  const pieces = composeSide() ? place.pieces.take(C, s, standIn !== null) : null;
   const body = pieces?.body ?? standIn?.hi ?? standIn?.cv;
   return body ? { body, pieces } : null;
 }
@@ -118,19 +114,8 @@ function drawInRoom(photo: Photo, frame: Rect, selected: string | null): void {
   if (!part || isWheelPart(part)) kaliperGaraj(photo);
 }
 
-function makeAhead(): boolean {
-  if (shell.SCREEN !== 'garage' || garage.GTAB !== 'mech') return false;
-  if (composeAhead()) return true;
-  const { s } = viewGeo(SIDE_VIEW, 1, true);
-  if (!garage.RCOMP_KEY || GARAGE.pieces.areCurrent(s)) return false;
-  GARAGE.pieces.advance(car(), s, SLICE);
-  return true;
-}
-
 /** For the garage's first tab, in every frame: the photo is a tap away. */
-export function preparePhoto(): void {
-  if (!GARAGE.pieces.areCurrent(viewGeo(SIDE_VIEW, 1, true).s)) inSpareTime(makeAhead, 'soon');
-}
+export const preparePhoto = (): void => GARAGE.pieces.prepare(car(), viewGeo(SIDE_VIEW, 1, true).s);
 
 function drawReflection({ C, view, pieces }: Photo): void {
   if (!pieces) return;

@@ -1,6 +1,6 @@
 /** The cockpit's panel, which takes the place of the car's controls while the player flies. */
 
-import { guardDrawing } from '../../../../render/guardDrawing';
+import { guardDrawing } from '../../../../shell/draw/guardDrawing';
 import { kuHavaPanelAlt } from '../../sky/panelNight';
 import { KU } from '../../state';
 import { drawAirspeed, drawAltimeter, drawHorizon } from './dials';

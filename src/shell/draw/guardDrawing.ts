@@ -1,5 +1,5 @@
-import { report } from '../core/guard';
-import { shell } from '../shell/state';
+import { report } from '../../core/guard';
+import { shell } from '../state';
 
 /** A miter limit that no drawing uses. */
 const STACK_MARK = 10.125;

@@ -1,12 +1,14 @@
 import { expect, it, vi } from 'vitest';
 import { enterMadeUp, newCareer } from '../career/testKit';
+import { monoNow } from '../core/clock';
 import { ML } from '../drive/loading';
 import { weather } from '../drive/weather/state';
 import { readScene } from '../render/world/scene';
 import { ceilingLook } from '../render/world/sky/sky';
 import { GOK2, gok2Hazir } from '../render/world/sky/storm/ceiling';
+import { noteFrameBegins, noteFrameEnds } from '../shell/spareTime';
 import { shell } from '../shell/state';
-import { mlIsinmaAdim } from './warmUp';
+import { prepareBehindScreen } from './preparations';
 
 /** A canvas on which everything can be drawn, and nothing shows. */
 const surfaceOf = vi.hoisted(() => (width: number, height: number) => {
@@ -34,8 +36,15 @@ it("prepares the clouds of a level's night, whatever the run has tossed for", ()
   weather.NIGHT = false;
   readScene('hi');
 
-  ML.isinmaAdim = 1;
-  while (ML.isinmaAdim === 1) mlIsinmaAdim(0);
+  vi.useFakeTimers();
+  ML.t0 = monoNow();
+  prepareBehindScreen();
+  for (let frame = 0; frame < 200 && ML.isinmaAdim === 0; frame++) {
+    noteFrameBegins();
+    noteFrameEnds();
+    vi.advanceTimersByTime(16);
+  }
+  vi.useRealTimers();
   const prepared = GOK2.cache;
   expect(prepared).not.toBeNull();
   expect(gok2Hazir(ceilingLook())).toBe(prepared);
