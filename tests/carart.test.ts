@@ -229,8 +229,9 @@ describe('composing cars', () => {
     expect(same).toBe(true);
   });
 
-  it('shows no half-drawn car after a failure, and tries again after three seconds', async () => {
+  it('shows the old car until the new one has failed, then none, and tries again after three seconds', async () => {
     const shown = await game.eval(`composeRoad();
+      composeSide();
       const { prototype } = CanvasRenderingContext2D, { putImageData } = prototype;
       prototype.putImageData = () => { throw new Error('out of memory'); };
       UPG.paint = 2;
@@ -238,12 +239,11 @@ describe('composing cars', () => {
       for (const _ of composeAhead());
       prototype.putImageData = putImageData;
       [shown, composeSide()]`);
-    expect(shown).toEqual([false, false]);
+    expect(shown).toEqual([true, false]);
     await game.wait(3.1);
-    // It begins by having its pictures decoded.
+    // It begins by having its pictures decoded, which takes real time.
     expect(await game.eval('composeSide()')).toBe(false);
-    await game.wait(0.2);
-    expect(await game.eval('composeSide()')).toBe(true);
+    await expect.poll(() => game.wait(0.1).then(() => game.eval('composeSide()'))).toBe(true);
   });
 });
 

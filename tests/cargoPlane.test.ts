@@ -38,6 +38,8 @@ beforeAll(async () => {
     GOREV.oturum = null;
   })`);
   await game.loaded();
+  // Between a drive's first frames nothing is prepared.
+  await frames(30);
   await game.eval('KU.P = kuUcakYeni(S.dist, 0, 40); Object.assign(KU.P, { gnd: true, ramp: 0 })');
   await until('kuGlHazir()');
 });

@@ -41,19 +41,20 @@ test('clouds come as pictures; those that do not, and other skies, are painted b
     game.get('Object.values(KU_ATM.spr.bulut).map((cells) => cells.map((cell) => cell && (cell.a ?? 0)))');
   await startIn('acik');
   await game.loaded();
+  // Between a drive's first frames nothing is painted.
+  await game.frames(30);
   await expect.poll(clouds).toEqual([[], [], [1, 1, 1], [1, 1]]);
 
-  await game.eval(`Object.assign(KU_ATM.spr.atlas, { hata: 1 }); KU_ATM.spr.bulut.b[1] = null`);
+  await game.eval(
+    `Object.assign(KU_ATM.spr.atlas, { hata: 1 }); KU_ATM.spr.bulut.b[1] = null; inSpareTime(kuAtmBakeTick)`,
+  );
   await game.frames(60);
   expect(await clouds()).toEqual([[], [], [1, 0, 1], [1, 1]]);
 
   await startIn('firtina');
   await game.loaded();
-  // At least one step a frame, and never more than 24, even while the clock stands still.
-  expect(await game.get('[kuAtmBakeTick(0), kuAtmBakeTick(50)]')).toEqual([1, 24]);
-  await game.frames(400);
+  await game.frames(60);
   expect(await clouds()).toEqual([[], [0, 0, 0, 0], [0, 0, 0], []]);
-  expect(await game.get('kuAtmBakeTick(50)')).toBe(0);
 });
 
 test('the mountain under the plane stays there when the flight is won', async () => {

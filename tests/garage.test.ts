@@ -52,6 +52,7 @@ test('a horn is chosen in the garage and held in a drive; a recording that fails
       }),
   });
   await game.eval("go('garage'); garEnterTab('body')");
+  await game.frames(30);
   await game.tapOn('airkGarRect()');
   await game.tapOn('airkHpRects().cards[5].listen');
   expect(await game.get('AIRK.prev.id')).toBe('kamyon');

@@ -102,3 +102,31 @@ test('the racers are heard from their launch, over halved music, until the playe
   expect(await game.get('[MSES.lv.size, MUS.mkH]')).toEqual([0, 1]);
   expect(game.errors).toEqual([]);
 });
+
+test('on a slow device the last picture stays until the next screen is whole, but not for ever', async () => {
+  const game = await openGame();
+  await game.frames(20);
+  // Within a frame the clock stands still, and a rehearsal would go on to its end.
+  await game.eval('{ const still = performance.now; let looks = 0; performance.now = () => still() + looks++ / 2; }');
+  const pixels = 'cv.toDataURL()';
+  const openedAfter = async (screen: string) => {
+    const before = await game.get(pixels);
+    await game.eval(`go('${screen}')`);
+    for (let frames = 1; frames < 60; frames++) {
+      await game.frames(1);
+      if (!(await game.get('isOpening()'))) return frames;
+      expect((await game.get(pixels)) === before, `${screen}, frame ${frames}`).toBe(true);
+    }
+    return Number.POSITIVE_INFINITY;
+  };
+  for (const screen of ['levels', 'settings']) {
+    expect(await openedAfter(screen)).toBeGreaterThan(1);
+    const texts = await game.texts();
+    await game.frames(20);
+    expect(await game.texts()).toEqual(texts);
+  }
+  await game.eval('{ const { draw } = missionScreen; missionScreen.draw = () => (comesLater(), draw()); }');
+  expect(await openedAfter('gorev')).toBe(25);
+  expect(game.errors).toEqual([]);
+  await game.close();
+});

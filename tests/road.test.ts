@@ -169,6 +169,26 @@ describe('night', () => {
     expect(queueOpen).toBe(false);
   });
 
+  it("finds the own lamps' light painted when the engine starts", async () => {
+    await freeRide(CITY, { NIGHT: true });
+    const painted = await game.eval<number[]>(`{
+      const prototype = CanvasRenderingContext2D.prototype;
+      const { drawImage } = prototype;
+      let painted = 0;
+      prototype.drawImage = function (...args) {
+        if (this.canvas !== cv) painted++;
+        drawImage.apply(this, args);
+      };
+      drawRoadSection();
+      const before = painted;
+      S.running = true;
+      drawRoadSection();
+      prototype.drawImage = drawImage;
+      [before, painted];
+    }`);
+    expect(painted).toEqual([0, 0]);
+  });
+
   it('cuts a halo to the body and keeps no more than 96', async () => {
     const [inside, outside, kept] = await game.eval<number[]>(`{
       const body = newSurface(200, 200);

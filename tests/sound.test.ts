@@ -6,7 +6,7 @@ afterAll(closeGames);
 
 async function openWithSound(storage: Record<string, string> = {}): Promise<Game> {
   const opened = await openGame({ sound: true, storage: { zq_music: '0', ...storage } });
-  await opened.eval('initAudio()');
+  await opened.eval('initAudio(); buildEngine()');
   return opened;
 }
 

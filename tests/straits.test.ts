@@ -48,6 +48,19 @@ describe('the fjord', () => {
     expect(await game.eval(`[${missing}, fjordPictures.queue.size, !!SUNBEAM.isinC]`)).toEqual([[], 0, true]);
   });
 
+  it("has the light of the cars' lamps ready for its tunnels by day", async () => {
+    const made = await game.eval(`{
+      const { prototype } = CanvasRenderingContext2D;
+      const { createImageData } = prototype;
+      let made = 0;
+      prototype.createImageData = function (...args) { made++; return createImageData.apply(this, args); };
+      for (const light of ['hz', 'hav', 'glare', 'iz']) isikTex(light);
+      prototype.createImageData = createImageData;
+      made;
+    }`);
+    expect(made).toBe(0);
+  });
+
   it.each([200, 690, 850, 980])('shows no sky under the land at %d m of a falling road', async (metre) => {
     await arriveAt(game, metre, 25, -0.06);
     expect(await uncovered('drawBackdrop(); drawRoadway()', 'HORIZON - 4', 90)).toBe(0);

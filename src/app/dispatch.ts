@@ -10,10 +10,11 @@ import { serverTimeTr } from '../online/presence/statusServer';
 import { GATE } from '../online/state';
 import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
+import { rehearsal } from '../shell/ask';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
 import { font, setFont } from '../shell/fonts';
 import { rehearse } from '../shell/rehearse';
-import { workInFrame } from '../shell/spareTime';
+import { restSpareTime, workInFrame } from '../shell/spareTime';
 import { type ScreenName, shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { frameFailed } from './errors';
@@ -63,12 +64,14 @@ function drawScreenAndWindows(): void {
 
 /** The last screen's picture stays for so many frames at most. */
 const LONGEST_OPENING = 25;
+/** Its first frames are long enough without work done ahead, ms. */
+const RESTS_MS = 200;
 /** The screen that is open or opens; how many frames that may yet take, and whether it has been on show. */
 const opening = {
   screen: null as ScreenName | null,
   frames: 0,
   shown: false,
-  rehearsal: rehearse(drawScreenAndWindows),
+  job: rehearse(drawScreenAndWindows),
 };
 
 /** Whether the player still sees the last screen's picture, while the next one is being prepared. A gate covers both. */
@@ -91,12 +94,14 @@ export function closeShell(): boolean {
 /** Whether the screen on show can be painted at once. If not, the last picture stays for one more frame. */
 function prepared(): boolean {
   if (opening.screen !== shell.SCREEN) {
-    const rehearsal = rehearse(drawScreenAndWindows);
-    Object.assign(opening, { screen: shell.SCREEN, frames: LONGEST_OPENING, shown: false, rehearsal });
+    const job = rehearse(drawScreenAndWindows);
+    Object.assign(opening, { screen: shell.SCREEN, frames: LONGEST_OPENING, shown: false, job });
   }
   if (paintedPixels !== 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
   if (opening.frames === 0) return true;
-  opening.frames = workInFrame(opening.rehearsal) ? 0 : opening.frames - 1;
+  opening.frames = workInFrame(opening.job) ? 0 : opening.frames - 1;
+  // Other jobs would only keep the next frame back, unless the screen waits for them.
+  if (rehearsal.lacks) restSpareTime(1000 / 60);
   return opening.frames === 0;
 }
 
@@ -111,6 +116,7 @@ export function drawShell(keepsPicture = false): void {
   // The next screen has had no step yet, so the last picture stays for one more frame.
   if (shell.SCREEN !== SCREEN || keepsPicture) return;
   if (!GATE.kapi && !prepared()) return;
+  if (!opening.shown) restSpareTime(RESTS_MS);
   opening.shown = true;
   paintedPixels = canvasPixels();
 

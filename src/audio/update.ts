@@ -3,6 +3,7 @@
 import { guard } from '../core/guard';
 import { playMapTyres, stepMapSounds } from '../drive/maps/sound';
 import { MODES, modeFactor, modeHas } from '../drive/mode';
+import { ask } from '../shell/ask';
 import { shell } from '../shell/state';
 import { RTOP } from '../vehicle/revs';
 import { S, UPG } from '../vehicle/state';
@@ -13,7 +14,6 @@ import { sesProfil } from './engine/activeProfile';
 import { vdTick } from './engine/gearDrop';
 import { buildEngine } from './init';
 import { jump, sndTarget } from './nodes';
-import { buildingOnePart } from './partTurns';
 import { mod4P } from './pops/levels';
 import { engineTick } from './samples';
 import { frenAltTick } from './sfx/brake';
@@ -86,11 +86,13 @@ function fadeCar(): boolean {
   return true;
 }
 
-function playCar(): void {
+/** Turns the car's state into sound, once a race frame. */
+export function updateAudio(): void {
+  for (const { beforeSound } of MODES) beforeSound?.();
   vdTick(shell.FDT);
   if (!fadeCar()) return;
   if (shell.SCREEN === 'game' || DYSND.on) {
-    buildEngine();
+    if (!audio.graph) ask(buildEngine);
     motorBusBagla();
   }
   const { AC, graph } = audio;
@@ -105,10 +107,4 @@ function playCar(): void {
   guard(patAltTick, tyres);
   playSkid(graph, tyres);
   playMapTyres(audible);
-}
-
-/** Turns the car's state into sound, once a race frame. */
-export function updateAudio(): void {
-  for (const { beforeSound } of MODES) beforeSound?.();
-  buildingOnePart(playCar);
 }

@@ -96,7 +96,7 @@ export function* fitWheels(shell: Shell, look: Readonly<Look>, car = shell.pixel
   const wheels: FittedWheel[] = [];
   for (const [wheel, hub] of shell.hubs.entries()) {
     yield;
-    wheels.push(fitWheel(car, look, wheel, hub, shell.pixels));
+    wheels.push(yield* fitWheel(car, look, wheel, hub, shell.pixels));
   }
   yield;
   return wheels;

@@ -14,7 +14,7 @@ import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
 import { composeShell, fitWheels, logged, type Shell } from './compose';
 import { canCompose, compNeeds, drawnPictures, lookKey, ownLook, paintOfLook, rimPictures, wholeCarSkin } from './look';
-import { blank, carRows, type Pixels } from './pixels/image';
+import { blank, findCarRows, type Pixels } from './pixels/image';
 import { OTHER_COLOUR, turnToOtherColour } from './pixels/otherColour';
 import { paintJob } from './pixels/paint';
 import { carSprites, dropSprites } from './sprites';
@@ -166,8 +166,10 @@ function* compose(look: Look): Job {
   yield* cutOutOwnCar(pixels, look.car, bare.pixels);
   yield;
 
+  const rows = yield* findCarRows(pixels);
+  yield;
   const surface = wiped(yield* surfaceFor(C), C.W, C.H);
-  putPixels(surface, pixels, carRows(pixels));
+  putPixels(surface, pixels, rows);
   drive = { look, surface, geometry: measureWheels(look, wheels, bare.clear), wheels };
   carart.RCOMP = surface.canvas;
   // The key may be the same as before, when a late picture was the reason.

@@ -1,3 +1,4 @@
+import type { Job } from '../core/job';
 import { cached } from '../shell/cache';
 import { drawable } from '../shell/decoded';
 import { withStops } from '../shell/draw/shapes';
@@ -90,7 +91,13 @@ export interface FittedWheel {
 }
 
 /** Puts a fresh wheel on a composite, under whatever of the body reaches over it. */
-export function fitWheel(car: Pixels, look: Readonly<Look>, wheel: number, hub: Xy, unpainted: Pixels): FittedWheel {
+export function* fitWheel(
+  car: Pixels,
+  look: Readonly<Look>,
+  wheel: number,
+  hub: Xy,
+  unpainted: Pixels,
+): Job<FittedWheel> {
   const C = CARS[look.car];
   const tyre = tireRadius(C, wheel);
   const rule = fenderOverCfg(look.car, wheel);
@@ -103,6 +110,7 @@ export function fitWheel(car: Pixels, look: Readonly<Look>, wheel: number, hub: 
   putPixels(g, before);
   drawWheelUnit(g, hubInBox[0], hubInBox[1], tyre, look.wheels, look.car);
   const after = pixelsOf(g);
+  yield;
   // Paint may be as dark as the arch, so a lip is looked for in the unpainted picture.
   const lip = rule && fenderOverSinif(crop(unpainted, box), rule, hubInBox, tyre, reach);
   const hidden = lip && tyreUnderLip(after, lip, hubInBox, tyre + TYRE_SEAM);

@@ -13,6 +13,7 @@ import { onRelease } from '../shell/cache';
 import { decodedAhead, drawable } from '../shell/decoded';
 import { IMG, img, imgFailed, imgOk } from '../shell/images';
 import { Jobs } from '../shell/spareTime';
+import { shell } from '../shell/state';
 import { freeSoon, newSurface } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import type { SceneCar } from './cars.data';
@@ -30,7 +31,11 @@ const ENOUGH_CARS = 6;
 export const MDRAG_TH: (Thumbnail | 'impossible' | undefined)[] = [];
 
 /** The pictures to be made, by the uids of their compositions: first those of cars in view, which are asked for first. */
-const MAKING = new Jobs({ oneByOne: true });
+const MAKING = new Jobs({
+  oneByOne: true,
+  // There the player waits for another car to be composed.
+  mayWork: () => shell.SCREEN !== 'cars' && shell.SCREEN !== 'garage',
+});
 const PARKED_UIDS = MEET_CARS.map((_, i) => `_meet${i}`);
 const RACER_UIDS = MDRAG.map((_, j) => `_mdrag${j}`);
 onRelease('menus', () => MAKING.clear());

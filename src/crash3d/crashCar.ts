@@ -1,9 +1,8 @@
 /** Draws a car's mesh in a crash pose, exactly where its side picture stood. Each has a context of its own. */
 
 import { errorText } from '../core/guard';
-import type { Job } from '../core/job';
+import { type Job, WAITS } from '../core/job';
 import type { Traffic } from '../drive/types/traffic';
-import { decodedAhead } from '../shell/decoded';
 import { zyfOto } from '../shell/device';
 import { ART_SCALE } from '../shell/raceLayout';
 import { shell } from '../shell/state';
@@ -100,22 +99,19 @@ export class CrashCar {
     return this.painter?.painted() ?? false;
   }
 
+  /** Builds it ahead, all but its atlas, which `hazir` takes once it has come. */
   *yukle(): Job {
-    const mesh = this.mesh();
-    if (this.painter || this.dene >= MOST_ATTEMPTS || this.zayif() || !mesh) return void this.hazir();
-    // Asked twice, as a decoded picture is not kept for long.
-    decodedAhead([mesh.doku]);
+    if (this.painter || this.dene >= MOST_ATTEMPTS || this.zayif() || !this.mesh()) return;
     // To open the context and to take memory for its pictures would each fill a slow device's frame.
+    yield WAITS;
     this.gl ??= this.openCanvas(SMALL);
     yield;
     if (this.cv) growCanvas(this.cv, CANVAS.width, SMALL.height);
     yield;
     if (this.cv) growCanvas(this.cv, CANVAS.width, CANVAS.height);
     yield;
-    decodedAhead([mesh.doku]);
     this.painter ??= this.setUp();
     yield;
-    this.hazir();
   }
 
   private openCanvas(size = CANVAS): Gl | null {

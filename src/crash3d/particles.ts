@@ -101,8 +101,9 @@ function drawParticle(particle: Particle, x: number, y: number): void {
     drawFlameGlow(x, y, 1.1 * fireRadius(particle));
   } else {
     ctx.globalAlpha = 0.9 * (1 - age);
-    // The length of its life also stands for its shape.
-    drawLonePuff(x, y, PUFF_SIZE * sz * PXM * (0.6 + 1.4 * age), 1000 * max, PUFF_COLOURS[k]);
+    const radius = PUFF_SIZE * sz * PXM * (0.6 + 1.4 * age);
+    // The length of its life also stands for its shape. Dust and tyre smoke lie on the road, not in it.
+    drawLonePuff(x, k === 'duman' ? y : y - 0.55 * radius, radius, 1000 * max, PUFF_COLOURS[k]);
   }
 }
 

@@ -36,7 +36,7 @@ function runFor(seconds: number): number {
 
 function open(mode: 'sp' | 'mp'): void {
   mlBegin(mode);
-  ML.painted = true;
+  ML.painted = ML.scenery = true;
   ML.isinmaAdim = 1;
 }
 

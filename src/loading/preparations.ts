@@ -12,8 +12,6 @@ import { weather } from '../drive/weather/state';
 import { prepareNitro } from '../render/fx/exhaust/nitroPicture';
 import { prepareSmoke, ts3Bake } from '../render/fx/smoke/textures';
 import { prepareGlass } from '../render/fx/weather/glassSprites';
-import { prepareLights } from '../render/lights/textures';
-import { scene } from '../render/state';
 import { worldJob } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { ceilingLook } from '../render/world/sky/sky';
@@ -70,8 +68,6 @@ function* prepareEffects(): Job {
     yield;
     widthOf(symbol, boldFont(15));
   }
-  yield;
-  if (scene.nightNow) yield* prepareLights();
 }
 
 /** Drawing the car would finish it in one frame, and decode its calipers there. A picture that has come late begins it anew. */

@@ -59,8 +59,7 @@ const allPrepared = (): boolean =>
  * scenery, which would be painted in that single frame.
  */
 const DRAWING_S = 1;
-const lastMoment = (): number =>
-  Math.min(ML_TAVAN_S, mlMaxDur() + ISIT_ML_EK + (ML.mode === 'sp' ? ML.baked : 0));
+const lastMoment = (): number => Math.min(ML_TAVAN_S, mlMaxDur() + ISIT_ML_EK + (ML.mode === 'sp' ? ML.baked : 0));
 export const canBeDrawn = (): boolean => allPrepared() || (ML.scenery && mlEl() >= lastMoment() - DRAWING_S);
 
 /** Whether this device has loaded everything. */

@@ -130,7 +130,7 @@ it('rehearses a few new pictures in each turn, one at least, and never cuts a pi
 });
 
 it('rehearses in the frames of a screen that opens, until one has time to show it', () => {
-  const pictures = ['a', 'b', 'c'].map((name, index) => screenPicture(AREA, making(name, [15, 15, 1][index])));
+  const pictures = ['a', 'b', 'c'].map((name, index) => screenPicture(AREA, making(name, [25, 25, 1][index])));
   const opening = rehearse(() => {
     for (const draw of pictures) draw();
   });
@@ -247,6 +247,8 @@ it('measures a few new texts of a menu in each turn; a race, whose figures alway
   };
   Object.assign(shell, { ctx: Object.assign(shell.ctx, { measureText }), SCREEN: 'menu' });
   expect(turnsOf(texts('abcd'))).toEqual(['ab', 'cd']);
+  // Where drawing alone takes the whole turn, it is not repeated for each of them.
+  expect(turnsOf(() => [making('', 20), texts('ijkl')].forEach((draw) => void draw()))).toEqual(['ij', 'kl']);
   Object.assign(shell, { SCREEN: 'game' });
   expect(turnsOf(texts('efgh'))).toEqual(['efgh']);
 });

@@ -1,5 +1,5 @@
 /**
- * The one question of all that draws with things which may not be made yet:
+ * The one question of all that draws, or sounds, with things which may not be made yet:
  *
  *     const picture = PICTURES.find(key, scale) ?? ask(() => PICTURES.paint(key, …));
  *
@@ -50,9 +50,14 @@ function makeNow<P>(make: () => P): P {
   }
 }
 
-/** Whether a rehearsal may make another thing. One it always makes: on a slow device its time may be over before. */
+/** On a slow device a menu's drawing alone takes a frame's share. New things get so long in any case, ms. */
+const LEAST_MAKING_MS = 8;
+
+/** Whether a rehearsal may make another thing. One it always makes. */
 function hasTime(): boolean {
-  const has = !rehearsal.makes || monoNow() <= rehearsal.until;
+  const now = monoNow();
+  if (!rehearsal.makes && shell.SCREEN !== 'game') rehearsal.until = Math.max(rehearsal.until, now + LEAST_MAKING_MS);
+  const has = !rehearsal.makes || now <= rehearsal.until;
   rehearsal.makes = true;
   rehearsal.lacks ||= !has;
   return has;

@@ -6,7 +6,6 @@ import { monoNow } from '../core/clock';
 import { comesLater } from './ask';
 import { downloadBlob } from './assets';
 import { imageFile, img, imgOk } from './images';
-import { shell } from './state';
 
 /**
  * How long a bitmap is waited for, and how long it is kept after it was last asked for, ms. The wait is long: a
@@ -14,8 +13,8 @@ import { shell } from './state';
  */
 const LONGEST_WAIT = 4000;
 const KEPT_FOR = 1000;
-/** To ask for a file takes a slow device milliseconds, and a screen asks for a dozen at once: so long in each frame, ms. */
-const ASKING_PER_FRAME = 4;
+/** To ask for a file takes a slow device a millisecond, and a screen asks for a dozen at once: so many at a time. */
+const MOST_ASKED = 4;
 
 interface Decoding {
   bitmap: ImageBitmap | null;
@@ -51,25 +50,21 @@ async function decode(name: string, decoding: Decoding): Promise<void> {
   closeWhenUnused(name, decoding);
 }
 
-/** The frame in which files were last asked for, by its time stamp, and the time that this has taken. */
-const asking = { frame: -1, ms: 0 };
-
 function begin(name: string, now: number): Decoding {
   const decoding: Decoding = { bitmap: null, due: now + LONGEST_WAIT, asked: now };
   void decode(name, decoding);
-  asking.ms += monoNow() - now;
   return decoding;
 }
 
 /** Whether drawing these pictures is worth no further wait. Asking begins to decode those that have loaded. */
 export function decodedAhead(names: readonly string[]): boolean {
   if (!canDecodeAside()) return true;
-  if (asking.frame !== shell.last) Object.assign(asking, { frame: shell.last, ms: 0 });
   let ready = true;
+  let asked = 0;
   for (const name of names) {
     if (!imgOk(name)) continue;
     const now = monoNow();
-    const decoding = DECODED.get(name) ?? (asking.ms < ASKING_PER_FRAME ? begin(name, now) : null);
+    const decoding = DECODED.get(name) ?? (asked++ < MOST_ASKED ? begin(name, now) : null);
     if (decoding) decoding.asked = now;
     if (!decoding || now < decoding.due) ready = false;
   }

@@ -1,10 +1,8 @@
 /** Parts of the race screen that seldom change are painted once, and from then on copied onto whole pixels. */
-import { monoNow } from '../core/clock';
 import type { Rect } from '../core/geometry';
-import { ask, comesLater, isOnScreen, rehearsal } from './ask';
+import { ask } from './ask';
 import { paintNow } from './paintNow';
 import { LetteredPictures, type Picture, paintOnto } from './pictures';
-import { rehearseOnce } from './rehearse';
 import { shell } from './state';
 
 /** Room around the area for outlines, in its units. */
@@ -106,24 +104,3 @@ export function drawPartOf(drawPicture: () => void, x: number, y: number, w: num
   drawPicture();
   ctx.restore();
 }
-
-// The former questions, for as long as other rooms ask them.
-
-const yes = () => true;
-export const drawingHidden = (): boolean => rehearsal.on;
-export const leftOut = (): boolean => !ask(yes);
-
-export function leftForLater(): boolean {
-  const left = rehearsal.on && isOnScreen();
-  if (left) comesLater();
-  return left;
-}
-
-/** Between the parts of a screen. */
-export function stopsHere(): boolean {
-  const stops = rehearsal.on && monoNow() > rehearsal.until;
-  rehearsal.lacks ||= stops;
-  return stops;
-}
-
-export const drawHidden = (draw: () => void, ms: number): boolean => rehearseOnce(draw, ms);

@@ -1,12 +1,9 @@
 import { guard } from '../core/guard';
 import { hook } from '../core/hook';
 import type { Screen } from './screen';
-import { restSpareTime } from './spareTime';
 import { NAV, PLAY_NET, type ScreenName, shell } from './state';
 
 const DEEPEST = 12;
-/** A screen's first frames are long enough without work done ahead, ms. */
-const OPENING = 200;
 
 let screens: Partial<Record<ScreenName, Screen>> = {};
 
@@ -20,7 +17,6 @@ export function go(screen: ScreenName): void {
   const left = shell.SCREEN;
   if (screen === left) return;
   Object.assign(shell, { SCREEN: screen });
-  if (screen !== 'game') restSpareTime(OPENING);
   // Nothing may keep the player from leaving, least of all a race that is abandoned for its errors.
   guard(() => screens[left]?.leave?.());
   guard(() => screens[screen]?.enter?.());

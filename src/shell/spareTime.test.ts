@@ -57,6 +57,19 @@ test('a frame that has been held up leaves all to the next, which works however 
   expect([frame(5), frame(95), frame(5)]).toEqual(['', '', 'x']);
 });
 
+test('on the menus of a slow device, steps go on after every frame', () => {
+  Object.assign(shell, { SCREEN: 'menu' });
+  inSpareTime(step('x', 6, 5));
+  expect([40, 40, 40].map(frame)).toEqual(['xx', 'xx', 'xx']);
+});
+
+test('a job done at once may have no result, and fails only if it throws', () => {
+  const jobs = new Jobs();
+  jobs.finishNow('a', job('a', 2));
+  jobs.finishNow('b', job('b', 1, () => JSON.parse('broken')));
+  expect([done, jobs.hasFailed('a'), jobs.hasFailed('b')]).toEqual(['aa', false, true]);
+});
+
 test('a hidden page has no frames, and its jobs go on all the same', () => {
   const jobs = new Jobs();
   let there = false;

@@ -20,12 +20,16 @@ type Step = () => boolean | typeof WAITS;
 const SHARE = {
   drive: { ends: 8, least: 2, pause: 40 },
   menus: { ends: 12, least: 7, pause: 8 },
-  covered: { ends: 12, least: 8, pause: 12 },
+  // Frames are few there, and pictures would come very late.
+  slowMenus: { ends: 12, least: 10, pause: 8 },
+  covered: { ends: 15, least: 12, pause: 2 },
 };
-/** The same where nothing moves, since a menu's last picture stays until the next one can be drawn. */
-const STILL = { ends: 20, least: 16 };
+/** The same where next to nothing moves: a menu's last picture stays until the next one can be drawn, or a cover is up. */
+const STILL = { ends: 20, least: 16, pause: 2 };
 /** A frame that took so long has been held up, as by a collection, and leaves its steps to the next one, ms. */
 const HELD_UP_MS = 25;
+/** On menus, steps rest only after one as long as this: a slow device draws each more slowly than the above, ms. */
+const MENU_HELD_UP_MS = 50;
 /** Where no frames come, as on a hidden page, or none of the steps can go on, there is a turn every so many ms. */
 const TICK_MS = 40;
 /** What has failed is not tried again before so long, ms: it would fail in every frame. */
@@ -98,13 +102,19 @@ function askForTurn(wait: number, afterFrame = false): void {
 }
 
 function share(): { ends: number; least: number; pause: number } {
+  if (covered && shell.SCREEN !== 'game') return STILL;
   if (covered || ACILIS_YUK.on) return SHARE.covered;
-  return shell.SCREEN === 'game' ? SHARE.drive : SHARE.menus;
+  if (shell.SCREEN === 'game') return SHARE.drive;
+  return isFrameLate() ? SHARE.slowMenus : SHARE.menus;
 }
+
+/** Whether the steps rest after this frame, since it has been held up. */
+const restsAfter = (now: number): boolean =>
+  !covered && (shell.SCREEN === 'game' || now - frame.began > MENU_HELD_UP_MS) && isHeldUp();
 
 function takeTurn(afterFrame: boolean): void {
   const now = monoNow();
-  const rests = now < restsUntil || (afterFrame && !covered && isHeldUp());
+  const rests = now < restsUntil || (afterFrame && restsAfter(now));
   const isNewRound = shell.SCREEN === 'game' || now - round.began >= TICK_MS;
   if (isNewRound) Object.assign(round, { number: round.number + 1, began: now });
   const { ends, least, pause } = share();
@@ -213,9 +223,9 @@ export class Jobs {
   /** Does a job at once, in place of one that waits. Null if it fails. */
   finishNow<Result>(name: string, job: Job<Result>): Result | null {
     this.cancel(name);
-    const made = guard(finish<Result>, job);
-    if (made === undefined) this.failures.set(name, monoNow());
-    return made ?? null;
+    const made = guard(() => ({ result: finish(job) }));
+    if (!made) this.failures.set(name, monoNow());
+    return made?.result ?? null;
   }
 
   /** Gives a job the next turn. */

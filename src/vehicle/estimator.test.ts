@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { finish } from '../core/job';
 import { seat } from '../physics/testKit';
 import { CARSHOP_ALL, HP_FULL, HP_REAL } from '../rules/carTables';
-import { carStats, type DynoRecord, simulateStats, statsJob, stockStats } from './estimator';
+import { carStats, type DynoRecord, simulateStats, statsJob, stockTorque } from './estimator';
 import { GT } from './fitted';
 import { fuelPlan, fuelSetup, fuelSim, raceFuelLoad } from './fuelLoad';
 import { carFinal, carGears, finalRaw, forwardGears } from './gears';
@@ -22,8 +22,9 @@ describe('carStats', () => {
   it('gives every car its stated power, stock and fully built, and gets it to 100 km/h', () => {
     for (const id of CARSHOP_ALL) {
       const built = simulateStats(stockSetup(id, { motor: 3, turbo: 3, exhaust: 3 }));
-      expect([stockStats(id).hp, built.hp], id).toEqual([HP_REAL[id], HP_FULL[id]]);
-      expect(stockStats(id).t100, id).toBeLessThan(16);
+      const stock = simulateStats(stockSetup(id));
+      expect([stock.hp, built.hp, stock.tq], id).toEqual([HP_REAL[id], HP_FULL[id], stockTorque(id)]);
+      expect(stock.t100, id).toBeLessThan(16);
     }
   });
 
@@ -52,7 +53,7 @@ describe('carStats', () => {
     ownSetup();
     finish(job);
     seat('hatch');
-    expect(carStats()).toEqual(stockStats('hatch'));
+    expect(carStats()).toEqual(simulateStats(stockSetup('hatch')));
   });
 });
 

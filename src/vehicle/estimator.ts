@@ -50,6 +50,12 @@ function torquePerHp(run: StraightRun, setup: CarSetup, rec?: DynoRecord | null)
   return peakTorque / Math.max(1, peakHp);
 }
 
+/** Peak power and torque, hp and Nm. */
+function peaksOf(run: StraightRun, setup: CarSetup, rec?: DynoRecord | null): { hp: number; tq: number } {
+  const hp = peakWatts(setup) / WATTS_PER_HP;
+  return { hp, tq: hp * torquePerHp(run, setup, rec) };
+}
+
 function peakPowerRpm(run: StraightRun): number {
   let best = 0.72 * run.ceiling;
   let bestPower = 0;
@@ -95,8 +101,7 @@ function* launch(run: StraightRun, mass: number, rec?: DynoRecord | null): Job<n
 function* simulate(setup: CarSetup, rec?: DynoRecord | null): Job<CarStats> {
   const { mass } = setup.car;
   const run = new StraightRun(setup);
-  const hp = peakWatts(setup) / WATTS_PER_HP;
-  const tq = hp * torquePerHp(run, setup, rec);
+  const { hp, tq } = peaksOf(run, setup, rec);
   const t100 = yield* launch(run, mass, rec);
   const deceleration = (BRAKE_FORCE * fxBrake(setup)) / mass;
   return {
@@ -147,10 +152,11 @@ export function* statsJob(): Job {
   if (STATC.key !== key) Object.assign(STATC, { key, val: yield* simulate(setup) });
 }
 
-const showroomStats: Record<string, CarStats | undefined> = {};
+const torqueOf = (setup: CarSetup): number => Math.round(peaksOf(new StraightRun(setup), setup).tq);
+const stockTorques: Record<string, number | undefined> = {};
 
-/** The figures of a car as it is sold. */
-export function stockStats(id: string): CarStats {
-  showroomStats[id] ??= simulateStats(stockSetup(id));
-  return showroomStats[id];
+/** The peak torque of a car as it is sold, Nm. It needs no run, which would take the showroom a frame. */
+export function stockTorque(id: string): number {
+  stockTorques[id] ??= torqueOf(stockSetup(id));
+  return stockTorques[id];
 }

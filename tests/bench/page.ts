@@ -1,4 +1,5 @@
 /** The bench's side of the page. It runs before the game and answers the calls of `tests/bench.ts`. */
+import { noteFrameBegins } from '../../src/shell/spareTime';
 import { shell } from '../../src/shell/state';
 import { signedText } from '../../src/shell/storage';
 import { awaitsFrame, holdTime, passTime, realNow, realTimeout, refreshDisplay } from './clock';
@@ -108,6 +109,8 @@ const pageBench = {
   render: (seconds: number, each: string, withGame: boolean) =>
     renderSound(seconds, () => {
       if (withGame) passTime(1000 / 60);
+      // A late frame builds no part of the sound.
+      noteFrameBegins();
       if (each) runScript(each);
       if (withGame) refreshUnpainted();
     }),

@@ -1,6 +1,5 @@
 /** In the page: an audio context that renders offline, one frame at a time, and gives back what it has played. */
 import { audio } from '../../src/audio/state';
-import { noteFrameBegins } from '../../src/shell/spareTime';
 
 const RATE = 48000;
 /** The platform renders in blocks of this many samples. */
@@ -71,8 +70,6 @@ export async function renderSound(seconds: number, step: () => void): Promise<st
   if (!(context instanceof BenchContext)) throw new Error('Open the game with `sound: true`, and start its audio.');
   let bytes = '';
   for (let frame = 0; frame < Math.round(seconds * FRAME_HZ); frame++) {
-    // A late frame builds no part of the sound.
-    noteFrameBegins();
     step();
     const { buffer, byteOffset } = await context.renderFrame();
     bytes += String.fromCharCode(...new Uint8Array(buffer, byteOffset));

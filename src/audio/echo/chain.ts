@@ -6,8 +6,8 @@
 //               ↑── feedback ───┘
 import { wallNow } from '../../core/clock';
 import type { Acoustics, EchoCharacter } from '../../drive/maps/echo';
+import { ask } from '../../shell/ask';
 import { chain, filter, gain, release, type Seconds, sndTarget } from '../nodes';
-import { inTurn } from '../partTurns';
 import { type Compression, compressor } from '../samples/filters';
 import { tsIrHazir } from './impulse';
 import { feedThrough, tsKes } from './inputs';
@@ -85,7 +85,7 @@ function assemble(Z: Echo, ac: BaseAudioContext, acoustics: Acoustics): EchoChai
 export function ekoKur(Z: Echo, ac: BaseAudioContext, acoustics: Acoustics): void {
   if (Z.bekle > 0 || !mayTry(Z.builds)) return;
   try {
-    Z.chain = inTurn(() => assemble(Z, ac, acoustics));
+    Z.chain = ask(() => assemble(Z, ac, acoustics), null);
     Z.cur = 0;
   } catch {
     noteFailure(Z.builds);

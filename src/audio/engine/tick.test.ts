@@ -169,3 +169,27 @@ test('a trial profile is heard on its own car, without the fields that do not fi
   tryProfile(undefined);
   expect(carProfile()).toBe(SND_PROF.honda);
 });
+
+test('where the parts of a sound take long to build, they come one after another, and in the end all are there', () => {
+  /** How many nodes each of the first frames makes. */
+  const nodesMade = (frames: number) => {
+    silenceEngine();
+    sitIn('fabiars');
+    return Array.from({ length: frames }, () => {
+      const before = ac.nodes.length;
+      shell.last++;
+      hold(0);
+      return ac.nodes.length - before;
+    });
+  };
+  // The echo's nodes outlast a silence.
+  nodesMade(1);
+  const [atOnce] = nodesMade(1);
+  Object.assign(shell, { ctx: { canvas: shell.cv } });
+  let ms = 0;
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => (ms += 4));
+  const inTurn = nodesMade(5);
+  clock.mockRestore();
+  expect(inTurn.map((count) => count > 0)).toEqual([true, true, true, false, false]);
+  expect(inTurn.reduce((sum, count) => sum + count)).toBe(atOnce);
+});

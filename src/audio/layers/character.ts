@@ -1,8 +1,8 @@
 // The layers that give some engines a character of their own: morph, clatter, resonance and overrun.
 // A profile without them costs nothing. They play into the effects bus, beside the synthesiser.
 import { guard } from '../../core/guard';
+import { ask } from '../../shell/ask';
 import type { EngineFrame } from '../engine/frame';
-import { inTurn } from '../partTurns';
 import type { SoundProfile } from '../profiles/profile';
 import type { EngineGraph, HeardCar } from '../state';
 import type { Layer } from './layer';
@@ -50,6 +50,8 @@ function buildLayers(ac: AudioContext, { engOsc }: EngineGraph, P: SoundProfile)
   return layers.filter((layer) => !!layer);
 }
 
+const newLayers = (ac: AudioContext, graph: EngineGraph, P: SoundProfile) => ask(() => buildLayers(ac, graph, P), null);
+
 function stopLayers(): void {
   if (!GZ.layers) return;
   for (const layer of GZ.layers) guard(layer.stop);
@@ -73,6 +75,6 @@ export function gzTick(ac: AudioContext, graph: EngineGraph, P: SoundProfile, ca
     stopLayers();
     return;
   }
-  GZ.layers ??= inTurn(() => buildLayers(ac, graph, P));
+  GZ.layers ??= newLayers(ac, graph, P);
   for (const layer of GZ.layers ?? []) guard(layer.tick, now, car);
 }

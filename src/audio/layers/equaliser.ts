@@ -6,12 +6,12 @@
 // With it comes a guard that rounds off the peaks of the whole effects bus.
 import { attempt } from '../../core/guard';
 import { clamp, clamp01, lerp } from '../../core/math';
+import { ask } from '../../shell/ask';
 import { motorBus, sfxOut } from '../buses';
 import { sesProfil } from '../engine/activeProfile';
 import type { EngineFrame } from '../engine/frame';
 import { chain, curve, filter, gain, jump, release, retarget, type Seconds, shaper, unlink } from '../nodes';
 import { HEADROOM, softClip } from '../outputChain';
-import { inTurn } from '../partTurns';
 import { type EngineGraph, KTM } from '../state';
 import { ktmSk, stopLiveliness } from './liveliness';
 
@@ -84,6 +84,8 @@ type Equaliser = ReturnType<typeof ktmEqKur>;
 
 let live: Equaliser | null = null;
 
+const newEqualiser = (ac: AudioContext, source: GainNode) => ask(() => ktmEqKur(ac, source), null);
+
 /** Takes the chain out (sök), if the active car has no use for it. */
 function ktmEqSok(): void {
   if (sesProfil().ktm) return;
@@ -148,7 +150,7 @@ function playWet(eq: Equaliser, { t, dt }: EngineFrame): void {
 
 /** One frame of a car's equaliser, which is built when it is first wanted. */
 export function ktmEqTick(ac: AudioContext, graph: EngineGraph, now: EngineFrame): void {
-  if (KTM.mixHedef) live ??= inTurn(() => ktmEqKur(ac, graph.engGain));
+  if (KTM.mixHedef) live ??= newEqualiser(ac, graph.engGain);
   else if (live?.resting) ktmEqSok();
   if (!live) return;
   live.mix = clamp01(live.mix + (KTM.mixHedef ? now.dt : -now.dt) / CROSS_FADE);

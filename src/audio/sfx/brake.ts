@@ -2,9 +2,9 @@
 
 import { clamp } from '../../core/math';
 import { weather } from '../../drive/weather/state';
+import { ask } from '../../shell/ask';
 import { S } from '../../vehicle/state';
 import { retarget } from '../nodes';
-import { inTurn } from '../partTurns';
 import { audio } from '../state';
 import { sfx } from './state';
 import { OVERTONE, TYRE_LEVEL, type TyreVoice, tyreVoice } from './tyreVoice';
@@ -15,11 +15,13 @@ const VARIANT = 7;
 
 let voice: TyreVoice | null = null;
 
+const newVoice = (ac: AudioContext) => ask(() => tyreVoice(ac, SQUEAL_HZ, SQUEAL_HZ * OVERTONE, 26, 3200), null);
+
 /** Once in a race frame. `braking` is 0 to 0.9 by the pedal, and 1.2 with locked wheels. */
 export function frenAltTick(braking: number, audible: number): void {
   const { AC } = audio;
   if (!AC) return;
-  voice ??= inTurn(() => tyreVoice(AC, SQUEAL_HZ, SQUEAL_HZ * OVERTONE, 26, 3200));
+  voice ??= newVoice(AC);
   if (!voice) return;
   const t = AC.currentTime;
   const kmh = Math.abs(S.speed) * 3.6;

@@ -2,10 +2,10 @@
 import { finite } from '../../core/json';
 import { clamp, clamp01 } from '../../core/math';
 import { weather } from '../../drive/weather/state';
+import { ask } from '../../shell/ask';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
 import { S } from '../../vehicle/state';
-import { inTurn } from '../partTurns';
 import { audio } from '../state';
 import { patBKur, type SpinVoice } from './spinScream';
 import { patCKur } from './spinTrials';
@@ -22,6 +22,8 @@ function build(ac: AudioContext, variant: number): SpinVoice | null {
   if (variant === 1 || variant === 2) return patBKur(ac, variant - 1);
   return variant >= 4 && variant <= 6 ? patCKur(ac, variant - 4) : null;
 }
+
+const newVoice = (ac: AudioContext, variant: number) => ask(() => build(ac, variant), null);
 
 /** Takes the voice down; the next race frame builds a fresh one. */
 export function stopTyreSpin(): void {
@@ -47,6 +49,6 @@ export function patAltTick(audible: number): void {
   now.n = clamp01(finite(S.rpm) / RTOP());
   now.wet = weather.RAINY ? 1 : 0;
   now.audible = audible;
-  voice ??= inTurn(() => build(AC, variant));
+  voice ??= newVoice(AC, variant);
   voice?.tick(now);
 }

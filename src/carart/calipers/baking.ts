@@ -122,7 +122,7 @@ const newPicture = (key: number, ...shape: Parameters<typeof bake>) =>
 
 /**
  * A baked canvas for a rim of about this radius, whose disc is `ratio` of that. While the caliper's picture is
- * missing, the whole is only the disc and the caliper alone is null. So is all that a hidden drawing has no time for.
+ * missing, the whole is only the disc and the caliper alone is null. So is what a rehearsal has no time for.
  */
 export function kaliperCv(
   radius: number,

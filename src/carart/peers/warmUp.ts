@@ -86,6 +86,7 @@ function* cutSprites(peer: PeerComposite, C: Car, trf: boolean): Job {
   const last = LNS.asp?.hi ?? Math.max(0, LNS.lanes - 1);
   for (let lane = LNS.asp?.lo ?? 0; lane <= last; lane++) {
     const { body, rims } = peerSprites(peer, C, laneSpriteScale(lane, C.art, trf));
+    yield;
     gpuIsit(body);
     for (const rim of rims) if (rim) gpuIsit(rim.cv);
     yield;

@@ -1,6 +1,6 @@
 import type { Rgb } from '../../core/color';
 import { finish, type Job } from '../../core/job';
-import { type Box, boxIn, carRows, forBox, inChunks, type Pixels, rowsOf, wordsOf } from './image';
+import { type Box, boxIn, findCarRows, forBox, inChunks, type Pixels, rowsOf, wordsOf } from './image';
 import { borrowMask, type Mask, returnMask } from './masks';
 import { outlineJob } from './outline';
 import { kenarYumusat } from './softEdge';
@@ -34,7 +34,7 @@ export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   const { data, width, height } = image;
   const corners = [0, width - 1, (height - 1) * width, height * width - 1];
   const backgrounds = corners.map((index): Rgb => [data[index * 4], data[index * 4 + 1], data[index * 4 + 2]]);
-  const rows = carRows(image, 2);
+  const rows = yield* findCarRows(image, 2);
   yield;
   const car = rowsOf(image, rows);
   const mask = yield* backgroundMask(car, unpainted ? rowsOf(unpainted, rows) : car, backgrounds);

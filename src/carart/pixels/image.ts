@@ -1,6 +1,6 @@
 // The passes of this folder work on plain pixel arrays and need no browser.
 
-import type { Job } from '../../core/job';
+import { finish, type Job } from '../../core/job';
 
 /** Red, green, blue and alpha bytes, row by row, not premultiplied. An `ImageData` is one. */
 export interface Pixels {
@@ -62,17 +62,23 @@ export type Rows = Pick<Box, 'top' | 'bottom'>;
 /** The lightest that a studio's background may be, and how far compression makes it stray. */
 const GROUND = { lightest: 100, noise: 3 };
 
+/** So many rows are looked at in a step. */
+const ROWS_IN_A_STEP = 32;
+
 /** The rows that show more than the studio's dark background, and `margin` more. A car takes only half of its picture. */
-export function carRows(image: Pixels, margin = 0): Rows {
+export function* findCarRows(image: Pixels, margin = 0): Job<Rows> {
   const { data, width, height } = image;
   if (brightness(data, 0) > GROUND.lightest) return { top: 0, bottom: height };
   const words = wordsOf(image);
   let [top, bottom] = [0, height];
-  while (top < height && isGround(data, words, top * width, width)) top++;
+  while (top < height && isGround(data, words, top * width, width)) if (++top % ROWS_IN_A_STEP === 0) yield;
   if (top === height) return { top: 0, bottom };
-  while (isGround(data, words, (bottom - 1) * width, width)) bottom--;
+  while (isGround(data, words, (bottom - 1) * width, width)) if (--bottom % ROWS_IN_A_STEP === 0) yield;
   return { top: Math.max(0, top - margin), bottom: Math.min(height, bottom + margin) };
 }
+
+/** The same at once. */
+export const carRows = (image: Pixels): Rows => finish(findCarRows(image));
 
 /** Whether some pixels are all like the picture's first. */
 function isGround(data: Uint8ClampedArray, words: Int32Array, from: number, count: number): boolean {

@@ -1,6 +1,6 @@
 import { finish, type Job } from '../../core/job';
 import { clamp } from '../../core/math';
-import { carRows, mixInto, type Pixels, rowsOf } from './image';
+import { findCarRows, mixInto, type Pixels, rowsOf } from './image';
 import { borrowMask, returnMask } from './masks';
 
 /** The outline that every cut-out car gets: its width as a share of the picture's and its bounds, colour and opacity. */
@@ -18,7 +18,7 @@ export function* outlineJob(whole: Pixels): Job<number> {
   if (whole.width < 16 || whole.height < 16) return 0;
   const thickness = clamp(OUTLINE.share * whole.width, OUTLINE.thinnest, OUTLINE.widest);
   const reach = Math.round(3 * thickness) + 1;
-  const image = rowsOf(whole, carRows(whole, reach + 1));
+  const image = rowsOf(whole, yield* findCarRows(whole, reach + 1));
   const { width, height } = image;
 
   // The window slides down the picture. Each row is looked at as it enters, before any of it is inked.

@@ -3,7 +3,7 @@ import { finish, type Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { ALL_BODY, findReference, measureLight, type Weighed, weigh } from './bodyColour';
 import { tintDarkEdges } from './edgeInk';
-import { boxIn, carRows, luma, type Pixels, rowsOf, wordsOf, type Xy } from './image';
+import { boxIn, findCarRows, luma, type Pixels, rowsOf, wordsOf, type Xy } from './image';
 import { lacquerTable, silver } from './lacquer';
 import { type LampMarks, markLamps } from './lampMasks';
 import { borrowCopy, borrowMask, type Mask, returnMask } from './masks';
@@ -39,7 +39,7 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
   const colour = rgbOf(paint.c[1]);
   const hubs = car.wheels.slice(0, 2).map(([x, y]): Xy => [x * scale, y * scale]);
   const reach = Math.max(1, Math.round(2 * scale));
-  const rows = carRows(image, reach + 2);
+  const rows = yield* findCarRows(image, reach + 2);
   yield;
   const wheels = discs(image, hubs, () => 1.15 * car.wr * scale);
   const reference = yield* findReference(image, wheels, rows);

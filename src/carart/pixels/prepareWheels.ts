@@ -45,8 +45,12 @@ export function* prepareWheels(
   yield;
   if (darken) {
     const arches = wheels.map((wheel, i) => ({ ...wheel, wr, clear: clear[i] }));
-    for (const arch of arches) archDarken(image, arch);
-    for (const arch of arches) archDerin(image, arch);
+    for (const pass of [archDarken, archDerin]) {
+      for (const arch of arches) {
+        pass(image, arch);
+        yield;
+      }
+    }
   }
   return { hubs, clear };
 }

@@ -1,11 +1,11 @@
 import type { Job } from '../../core/job';
-import { blank, carRows, type Pixels } from './image';
+import { blank, findCarRows, type Pixels } from './image';
 
 /** A cut-out car at a smaller width. Each new pixel is the mean of the area that it covers, so thin lines stay whole. */
 export function* shrink(image: Pixels, width: number): Job<Pixels> {
   const small = blank(width, Math.max(1, Math.round((image.height * width) / image.width)));
   const rowsEach = image.height / small.height;
-  const { top, bottom } = carRows(image);
+  const { top, bottom } = yield* findCarRows(image);
   // Colours weighted by their alpha, and the alpha, summed down each column.
   const sums = new Float32Array((image.width + 1) * 4);
   for (let y = Math.floor(top / rowsEach); y < small.height && y * rowsEach < bottom; y++) {

@@ -1,15 +1,15 @@
 /** The water tower and the fuel station in 3D. Whatever cannot be drawn here is drawn from its strips by the caller. */
 
 import { errorText } from '../../core/guard';
-import type { Job } from '../../core/job';
+import { type Job, WAITS } from '../../core/job';
 import { parseJson } from '../../core/json';
 import { laneGroundY, laneOwnS } from '../../render/lanes';
 import { roadX } from '../../render/world/scene';
 import { askAgain, type Load, loadAsset } from '../../shell/assets';
 import { box } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
-import { inSpareTime } from '../../shell/spareTime';
 import { newSurface, withContext } from '../../shell/surface';
+import { contextOpens, STAGE_JOBS } from '../gl/context';
 import { CANOPY_FALL, ykbSabit } from './canopy';
 import type { FallingStructure } from './fall';
 import { COLLAPSE_FILES } from './files';
@@ -74,14 +74,13 @@ export const sceneOf = ({ t }: Pick<Structure, 't'>): CollapseScene | null => {
 
 const LOADS = new Map<CollapseScene, Load>();
 
-function loadMesh(scene: CollapseScene, file: string, ready: () => void): void {
+function loadMesh(scene: CollapseScene, file: string): void {
   const load = LOADS.get(scene);
   if (load) askAgain(load);
   else {
     const arrived = (bytes: ArrayBuffer) => {
       const mesh = parseJson(new TextDecoder().decode(bytes));
       if (isCollapseMesh(mesh)) scene.mesh = mesh;
-      ready();
     };
     LOADS.set(scene, loadAsset(file, arrived));
   }
@@ -89,6 +88,8 @@ function loadMesh(scene: CollapseScene, file: string, ready: () => void): void {
 
 /** Draws a standing structure where nobody sees it, so that no fall waits for the renderer. */
 function* warmUp(scene: CollapseScene): Job {
+  yield* contextOpens();
+  while (!scene.mesh) yield WAITS;
   try {
     if (!scene.build()) return;
     yield;
@@ -99,18 +100,13 @@ function* warmUp(scene: CollapseScene): Job {
   }
 }
 
-/** The mission sets the 3D context up in its turn between two frames, and so this must wait for a later one. */
-function warmUpSoon(scene: CollapseScene): void {
-  const job = warmUp(scene);
-  inSpareTime(() => !job.next().done);
-}
-
 /** Readies what a plan of these types needs. Fuel stations are asked for only while they are drawn in 3D. */
 export function prepareStructures(types: readonly string[]): void {
   for (const scene of new Set(types.map((t) => sceneOf({ t })))) {
     if (!scene?.on) continue;
-    loadMesh(scene, scene === YK3D ? COLLAPSE_FILES.tower : COLLAPSE_FILES.canopy, () => warmUpSoon(scene));
-    warmUpSoon(scene);
+    const kind = scene === YK3D ? 'tower' : 'canopy';
+    loadMesh(scene, COLLAPSE_FILES[kind]);
+    STAGE_JOBS.add(kind, warmUp(scene));
   }
 }
 

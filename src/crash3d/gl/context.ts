@@ -4,7 +4,8 @@
  */
 
 import { attempt, guard } from '../../core/guard';
-import { inSpareTime } from '../../shell/spareTime';
+import { type Job, WAITS } from '../../core/job';
+import { inSpareTime, Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 
 export type Gl = WebGLRenderingContext;
@@ -28,6 +29,14 @@ export const KU_GL = {
   /** What frees the things that have been built in it. */
   tenants: new Set<() => void>(),
 };
+
+/** What a mission prepares behind its loading screen. What has not been done is given up with the context. */
+export const STAGE_JOBS = new Jobs();
+
+/** For whatever needs the context: waits until the mission has tried to open it. */
+export function* contextOpens(): Job {
+  while (STAGE_JOBS.has('context')) yield WAITS;
+}
 
 export const LARGEST = { w: 2048, h: 1600 };
 /** The canvas is resized in steps of this, and so seldom. */
@@ -91,6 +100,7 @@ export const sharedContext = (): Gl | null => (KU_GL.gl?.isContextLost() ? null 
 
 export function kuGlBirak(): void {
   const { gl, tenants } = KU_GL;
+  STAGE_JOBS.clear();
   for (const release of tenants) guard(release);
   tenants.clear();
   Object.assign(KU_GL, { ok: false, gl: null, cv: null, minW: 0, minH: 0 });

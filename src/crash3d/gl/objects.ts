@@ -1,8 +1,14 @@
 /** Programs, buffers and textures of a 3D context. */
 
-import { drawable } from '../../shell/decoded';
+import { type Job, WAITS } from '../../core/job';
+import { decodedAhead, drawable } from '../../shell/decoded';
 import { imgOk } from '../../shell/images';
 import type { Gl } from './context';
+
+/** Waits for a picture that is to be uploaded. If it were decoded in that frame, it would fill a slow device's. */
+export function* pictureComes(name: string): Job {
+  while (!imgOk(name) || !decodedAhead([name])) yield WAITS;
+}
 
 /** Makes the objects of one renderer, and deletes them together. */
 export class GlObjects {

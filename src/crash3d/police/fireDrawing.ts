@@ -14,7 +14,7 @@ import { type Fire, type FireKind, KU_PL } from './state';
 
 /** Smoke gets lighter as it ages. */
 const SOOT = {
-  day: ['#1e1e22', '#2d2d32', '#43444a', '#5b5d64', '#6f7178'],
+  day: ['#141417', '#212125', '#323237', '#47484e', '#5d5e65'],
   night: ['#08080c', '#0d0e13', '#14151b', '#1c1d25', '#23252e'],
 };
 /** A flash of light, and the wave that an explosion sends out. */
@@ -35,7 +35,7 @@ const BILLOWS = 2;
 /** An ember's streak shows this much of its flight, s. */
 const EMBER_TRAIL = 0.06;
 /** A puff's soft rim takes this much more room than what is seen of it. */
-const PUFF_SIZE = 1.2;
+const PUFF_SIZE = 1.05;
 /** Larger flames than this, in design units, are fainter: an explosion's many would add up to plain white. */
 const SMALL_FLAME = 13;
 
@@ -56,7 +56,7 @@ const BEHIND: Partial<Record<FireKind, Look>> = {
     const radius = PUFF_SIZE * r * (1 + 2.3 * Math.sqrt(age));
     const alpha = Math.min(1, 3 * t) * (1 - age) * (1 - 0.4 * age);
     const colours = SOOT[nightRun() ? 'night' : 'day'];
-    shell.ctx.globalAlpha = alpha * (1 - 0.3 * age);
+    shell.ctx.globalAlpha = 0.4 * alpha;
     // Neighbours differ in tone, or they would run together into a flat haze.
     const tone = (colours.length - BILLOWS) * age + BILLOWS * ((7 * ph) % 1);
     drawLonePuff(x, y, radius, 10 * ph, colours[Math.floor(tone)]);

@@ -56,6 +56,7 @@ export const fjordPictures = new PictureStore({
 /** A layer as this mode shows it, and a picture without its tint. */
 export const fjKat = (key: string): Sheet | null => fjordPictures.kat(key);
 export const fjImg = (key: string): Sheet | null => fjordPictures.plain(key);
+/** A small sprite, painted once for each mode. */
 export const fjSpr = (key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement | null =>
   fjordPictures.sprite(key, paint);
 

@@ -3,6 +3,7 @@
 import type { Job } from '../../core/job';
 import { clamp01, smoothstep } from '../../core/math';
 import { fovInvX, fovInvY, fovZ } from '../../render/camera';
+import { askLarge } from '../../shell/ask';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { S } from '../../vehicle/state';
@@ -42,7 +43,7 @@ function fjIsinSatir({ data, width }: ImageData, y: number): void {
   }
 }
 
-function* fjIsinAdim(): Job {
+function* fjIsinAdim(): Job<HTMLCanvasElement> {
   const { w, kare } = FJ_ISIN;
   const image = new ImageData(w, w);
   for (let y = 0; y < w; y++) {
@@ -52,12 +53,12 @@ function* fjIsinAdim(): Job {
   const surface = newSurface(w, w);
   surface.putImageData(image, 0, 0);
   SUNBEAM.isinC = surface.canvas;
+  return surface.canvas;
 }
 
-/** Has the fan baked by the warm-up: in one piece it would take several frames' time. */
-export function prepareSunbeam(): void {
-  if (!SUNBEAM.isinC && !fjordPictures.queue.has('fan')) fjordPictures.queue.add('fan', fjIsinAdim());
-}
+/** The fan, once its job has made it: in one piece it would take several frames' time. */
+export const sunFan = (): HTMLCanvasElement | null =>
+  SUNBEAM.isinC ?? askLarge(fjordPictures.queue, 'fan', fjIsinAdim, null);
 
 /** The beam's strength when the share `visible` of the sun shows, and the ridge stands `depth` radii above its top. */
 export function beamStrength(visible: number, depth: number): number {
@@ -75,9 +76,9 @@ export function fjGunesIsin(px: number, horizon: number): void {
   sampleSkyline(skyline, px, horizon, x, radius);
   const target = beamStrength(ayGorOran(skyline, y, radius), (y - radius - Math.min(...skyline)) / radius);
   const before = SUNBEAM.gK ?? target;
-  SUNBEAM.gK = SUNBEAM.isinC ? before + EASING * (target - before) : 0;
-  if (!SUNBEAM.isinC) prepareSunbeam();
-  if (!SUNBEAM.isinC || SUNBEAM.gK < 0.01) return;
+  const fan = sunFan();
+  SUNBEAM.gK = fan ? before + EASING * (target - before) : 0;
+  if (!fan || SUNBEAM.gK < 0.01) return;
 
   const side = FJ_ISIN.w / fovZ();
   ctx.save();
@@ -85,6 +86,6 @@ export function fjGunesIsin(px: number, horizon: number): void {
   ctx.globalAlpha = Math.min(1, 0.9 * SUNBEAM.gK);
   // So soft a picture needs no filter, and the filter is most of its cost.
   ctx.imageSmoothingEnabled = false;
-  ctx.drawImage(SUNBEAM.isinC, x - side / 2, y - side / 2, side, side);
+  ctx.drawImage(fan, x - side / 2, y - side / 2, side, side);
   ctx.restore();
 }

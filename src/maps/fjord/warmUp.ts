@@ -6,7 +6,7 @@ import { isDark, moonlit } from '../pictures/mode';
 import { bakeMoonHalo, moonHalo } from './night';
 import { fjordPictures, lowTier } from './pictures';
 import { FJ_LOOP, FJ_SEC, type FjordSection, fjLapBase } from './route';
-import { prepareSunbeam } from './sunbeam';
+import { sunFan } from './sunbeam';
 import { fjUst, lightPool } from './tunnel';
 import { flowGaps, flowStreaks } from './waterfall';
 
@@ -49,7 +49,7 @@ export function fjIsitHazirla(): void {
   fjordPictures.bakeAhead('pool', lightPool);
   fjordPictures.bakeAhead('ripples', ripplePicture, bakeRipples);
   if (moonlit()) fjordPictures.bakeAhead('halo', moonHalo, bakeMoonHalo);
-  if (fjordPictures.mode === 'g') prepareSunbeam();
+  if (fjordPictures.mode === 'g') sunFan();
 }
 
 /** Asking for the tunnel's rock queues it as soon as its pictures have come, long before it is in view. */

@@ -5,7 +5,7 @@ import type { Block } from './outline';
 import type { Sheet } from './sheet';
 
 /** More than a view holds. */
-const MOST_KEPT = 96;
+const MOST_KEPT = 160;
 /** So many are made in a frame: what is new in it must not hold it up. */
 const MOST_NEW = 1;
 /** A copy serves for all scales that differ by less than this: half a pixel across a usual block. */

@@ -1,10 +1,11 @@
 /** Starts a run of the daily mission. */
 
 import { guard, report } from '../../core/guard';
+import type { Job } from '../../core/job';
 import { randomBelow } from '../../core/random';
-import { loadPatrolMesh } from '../../crash3d/patrolMesh';
+import { STAGE_JOBS } from '../../crash3d/gl/context';
 import { kuPlsKur } from '../../crash3d/police/drivingSprite';
-import { openCrashStage, warmWrecks } from '../../crash3d/police/stage';
+import { type CanvasSize, openCrashStage } from '../../crash3d/police/stage';
 import { clearLevel, LS } from '../../drive/level';
 import { maps } from '../../drive/maps/state';
 import { leaveModes } from '../../drive/mode';
@@ -25,7 +26,7 @@ import { rollIn } from '../rollingStart';
 import { setStage } from '../stage';
 import { kuMesgul } from './busy';
 import { kuFaz } from './outcome';
-import { kuSpriteYukle } from './plane/load';
+import { preparePlane } from './plane/load';
 import { kuKacisKur, kuZorlukKur } from './police/difficulty';
 import { kuKonus } from './radio/dialogue';
 import { kuPortreHazir } from './radio/portrait/portrait';
@@ -39,23 +40,26 @@ const LEAST_REVS = 3000;
 
 export const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on || MP.active || ONB.on;
 
+function* prepareRadio(): Job {
+  kuSesYukle();
+  yield;
+  kuPortreHazir('drv');
+  yield;
+  kuPortreHazir('plt');
+}
+
 /** Whatever fails to load here is done without. Where a run is only simulated, there is no page to draw on. */
 export function prepareFlight(): void {
   if (!globalThis.document) return;
-  guard(kuSpriteYukle);
-  guard(kuPortreHazir, 'drv');
-  guard(kuPortreHazir, 'plt');
-  guard(kuSesYukle);
+  STAGE_JOBS.add('plane', preparePlane());
+  STAGE_JOBS.add('radio', prepareRadio());
 }
 
-export function prepareCrashes(): void {
+export function prepareCrashes(least?: CanvasSize): void {
   if (!globalThis.document) return;
-  guard(openCrashStage);
+  guard(openCrashStage, least);
   // Asked for only when the first police car is seen, they would come late, and its launcher with them.
   guard(kuPlsKur);
-  guard(loadPatrolMesh, function* () {
-    for (const job = warmWrecks(); KU.on && !job.next().done; ) yield;
-  });
 }
 
 /** Puts the run on a map. The plane needs Europe's road flat. */
@@ -86,8 +90,8 @@ function begin(): void {
   KU.on = true;
   KU.nOnce = nightBefore;
   guard(kuKacisKur);
-  prepareFlight();
   prepareCrashes();
+  prepareFlight();
   msn3LoanOn();
   clearLevel();
   takeRoad(kuHaritaSec());

@@ -4,7 +4,7 @@ import { clamp01 } from '../../core/math';
 import { curChapterKey } from '../../drive/level';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
-import { S, STATC } from '../../vehicle/state';
+import { S } from '../../vehicle/state';
 import { MSN } from './state';
 
 /** Thrust fades out over this last stretch below the reduced top speed, m/s. */
@@ -27,7 +27,6 @@ export function pzGuc(): number {
   if (left >= 1) return 1;
   if (PZ.seq !== MSN.seq) {
     PZ.seq = MSN.seq;
-    STATC.key = null;
     PZ.v = carStats(null).vmax / KMH_PER_MS;
   }
   return PZ.v > 0 ? left * clamp01((PZ.v * left - S.speed) / FADE) : left;

@@ -17,7 +17,7 @@ import { CARS } from '../../vehicle/cars';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { PAINTS } from '../../vehicle/paints.data';
-import { S, STATC } from '../../vehicle/state';
+import { S } from '../../vehicle/state';
 import { GYZ_BAS_L } from '../eventGates';
 import { gorevMsnAyril, gorevMsnIzin } from '../report';
 import { rollIn } from '../rollingStart';
@@ -50,7 +50,6 @@ export const msnSucluCar = (other: string): string => msnSucluSkin() ?? other;
 
 /** The patrol car's top speed, m/s. */
 export function msnVL(): number {
-  STATC.key = null;
   const stats = guard(carStats, null);
   return stats ? Math.max(30, Math.min(stats.vmax || 190, C.vLCap) / KMH_PER_MS) : 53;
 }

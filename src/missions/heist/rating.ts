@@ -5,7 +5,6 @@ import { drivesLentCar } from '../../garage/loan';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { myZQR } from '../../vehicle/rating';
-import { STATC } from '../../vehicle/state';
 import { MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 import type { Scaling } from './types';
@@ -75,7 +74,6 @@ export function msn3ZqrS(): Scaling {
 
 /** The top speed of the player's car, m/s. */
 export function msn3VL(): number {
-  STATC.key = null;
   const stats = guard(carStats, null);
   return stats ? Math.max(30, (stats.vmax || 190) / KMH_PER_MS) : 55;
 }

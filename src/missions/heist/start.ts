@@ -28,6 +28,7 @@ import { msn3Kv, msn3VL, msn3ZqrS } from './rating';
 import { silence } from './sound';
 import { msn3SesInit } from './sound/clips';
 import { msn3CrashBuf } from './sound/crash';
+import { prepareMusic } from './sound/music/director';
 import { freshHeist, MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 import type { Bot, Convoy, Member } from './types';
@@ -109,6 +110,7 @@ export function msn3Start(): void {
   isitTrf(C.car, MSN3.bots[0]?.tr.paint ?? 0);
   if (C.sndCache) guard(msn3CrashBuf);
   guard(msn3SesInit);
+  guard(prepareMusic);
   msn3Pm(_T('📻 TELSİZ: Konvoy 400 m ileride. Kanca sende, biz çekeriz.'), undefined, 3.2);
   msn3Log('radio');
 }

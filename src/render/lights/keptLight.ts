@@ -52,8 +52,6 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
   const up = room * Math.max(x, w - x);
   const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
-    // So soft a picture needs no filter, which is most of a turned copy's cost.
-    surface.imageSmoothingEnabled = false;
     surface.rotate(lean);
     surface.drawImage(cv, -x, -y);
   };

@@ -62,9 +62,10 @@ function drawHall(): void {
   else framed(DYNO_SCENE, 0, INK.well);
 }
 
-/** Paints the hall for later, where something else will cover it. */
-export function prepareHall(): void {
+/** Has the hall painted for later. False while its picture is on its way. */
+export function prepareHall(): boolean {
   if (!KEPT.has(paintHall) && canPaintHall()) drawKeptHall();
+  return KEPT.has(paintHall);
 }
 
 function drawPlatform(floor: number): void {

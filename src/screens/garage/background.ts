@@ -6,8 +6,6 @@ import { imgOk } from '../../shell/images';
 import { KEPT, keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { screenBg } from '../../shell/widgets/buttons';
-import { prepareHall } from '../dyno/scene';
-import { prepareRoom } from './photo/sidePhoto';
 
 const ART = 'hero_garage';
 const TO_DECODE = [ART];
@@ -24,11 +22,6 @@ function paintBackground(): void {
 const drawKeptBackground = keptPicture(WHOLE_SCREEN, paintBackground);
 
 export function drawGarageBackground(): void {
-  if (KEPT.has(paintBackground)) {
-    // Photo and dynamometer are a tap away. The background covers what is painted for them.
-    prepareRoom();
-    prepareHall();
-  }
   if (!imgOk(ART)) screenBg();
   else if (KEPT.has(paintBackground) || decodedAhead(TO_DECODE)) drawKeptBackground();
   else veil(WITHOUT_ART);

@@ -1,5 +1,6 @@
 import { drawGarageCar } from '../../carart/vector/garageCar';
 import { guard } from '../../core/guard';
+import { type Job, WAITS } from '../../core/job';
 import { MP } from '../../drive/racers';
 import { airkOwned } from '../../garage/air/ownership';
 import { carDamaged } from '../../garage/damageStore';
@@ -17,8 +18,9 @@ import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text
 import { font } from '../../shell/fonts';
 import { navReset } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
-import { drawPart } from '../../shell/rehearse';
+import { drawPart, rehearse } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { backButton, tabButton } from '../../shell/widgets/buttons';
 import { noteShopEntry } from '../../shop/arrival';
@@ -31,6 +33,7 @@ import { modSoz } from '../../vehicle/modWord';
 import { PAINTS } from '../../vehicle/paints.data';
 import { myZQR } from '../../vehicle/rating';
 import { UPG, vehicle } from '../../vehicle/state';
+import { prepareHall } from '../dyno/scene';
 import { drawGarageBackground } from './background';
 import { drawYCarousel } from './carousel';
 import { kfxChipDraw } from './effectsWindow';
@@ -40,7 +43,7 @@ import { airkGarDraw } from './hornPicker';
 import { DYNO_BTN, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
 import { drawYPaint } from './paintTab';
 import { drawMechPhoto } from './photo/mechPhoto';
-import { drawSidePhoto, preparePhoto } from './photo/sidePhoto';
+import { drawSidePhoto, preparePhoto, prepareRoom } from './photo/sidePhoto';
 import { drawDamageBadge, drawRepairCard } from './repairCard';
 import { drawStatCard } from './statCard';
 import { drawTabs, garPart } from './tabs';
@@ -140,9 +143,28 @@ export function drawGarageY(): void {
   drawGarageFx();
 }
 
+const ahead = new Jobs();
+
+/** Photo and dynamometer are a tap away. */
+function* prepareRooms(): Job {
+  let ready = false;
+  while (!ready) {
+    yield WAITS;
+    yield* rehearse(() => {
+      ready = prepareRoom() && prepareHall();
+    });
+  }
+}
+
 export const garageScreen: Screen = {
-  enter: noteShopEntry,
-  leave: garOnizlemeBekci,
+  enter() {
+    noteShopEntry();
+    ahead.add('rooms', prepareRooms());
+  },
+  leave() {
+    ahead.clear();
+    garOnizlemeBekci();
+  },
   step() {
     // The showroom's pictures go on loading while the player is here.
     if (ASQ.on && ASQ.uc === 0) guard(asqPompa);

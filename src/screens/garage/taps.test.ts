@@ -31,6 +31,8 @@ import { fixBtnRects } from './repairCard';
 import { garageScreen } from './screen';
 import { garageTapY } from './taps';
 
+vi.mock('../../shell/rehearse', () => ({ rehearse: () => [].values(), drawPart() {} }));
+
 const tap = (r: Rect): void => garageTapY(middleOf(r));
 const openTab = (index: number): void => tap(ygTabRect(index));
 const selectMotor = (): void => tap(ygGridRect(0, 10));

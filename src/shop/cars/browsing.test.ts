@@ -29,6 +29,8 @@ import { GYK, SHOPF } from './state';
 import { carShopTap } from './taps';
 import '../index';
 
+vi.mock('../../shell/rehearse', () => ({ rehearse: () => [].values(), drawPart() {} }));
+
 /** Frames of the shop, without their drawing. */
 function pass(ms: number): void {
   for (let gone = 0; gone < ms; gone += 20) {

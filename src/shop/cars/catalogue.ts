@@ -4,7 +4,7 @@ import { garage } from '../../garage/state';
 import { CAR_PRICES, CARSHOP_ALL } from '../../rules/carTables';
 import { carAvail } from '../../vehicle/availability';
 import { CARS } from '../../vehicle/cars';
-import { stockStats } from '../../vehicle/estimator';
+import { stockTorque } from '../../vehicle/estimator';
 import { vehicle } from '../../vehicle/state';
 import { SHOP } from '../state';
 
@@ -22,8 +22,7 @@ export const priceOf = (car: string): number => own(CAR_PRICES, car) ?? 0;
 export const shopParaYetmez = (car: string): boolean => !ownsCar(car) && priceOf(car) > garage.MONEY;
 
 /** Peak torque as the car is sold, Nm. */
-export const shopStokTork = (car: string): number =>
-  Math.round(stockStats(car).tq) || Math.round(CARS[car].tq * NM_PER_TQ);
+export const shopStokTork = (car: string): number => stockTorque(car) || Math.round(CARS[car].tq * NM_PER_TQ);
 
 /** The car on show: the chosen one, else the driven one. */
 export const shownCar = (): string => (Object.hasOwn(CARS, SHOP.sel) ? SHOP.sel : vehicle.CAR);

@@ -1,6 +1,7 @@
 import { GEMS } from '../../account/state';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
+import { type Job, WAITS } from '../../core/job';
 import { MP } from '../../drive/racers';
 import { carDamaged } from '../../garage/damageStore';
 import { favVar } from '../../garage/favourites';
@@ -15,7 +16,7 @@ import { writeCentred } from '../../shell/draw/text';
 import { INK } from '../../shell/palette';
 import { drawPart, rehearse } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
-import { Jobs } from '../../shell/spareTime';
+import { coverFrames, workInFrame } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
@@ -40,7 +41,7 @@ import { drawCarList, shopListHit, shopSelectAt } from './list';
 import { drawStage } from './stage';
 import { GYK, SHOPF } from './state';
 import { carShopTap } from './taps';
-import { gyKatCiz, gyOn } from './warmUp';
+import { gyKatCiz, gyOn, isMissing } from './warmUp';
 
 // The car shop's frame.
 
@@ -133,16 +134,32 @@ function drawShop(): void {
 export const drawCarShop = (): void => (GYK.kat ? gyKatCiz() : drawShop());
 
 /** The cover counts as the opened screen. The shop's own pictures are painted behind it, or its first frame would be long. */
-const behindCover = new Jobs();
+let behindCover: Job | null = null;
+
+function* prepareShop(): Job {
+  yield* rehearse(drawShop);
+  while (isMissing(shownCar())) yield WAITS;
+  yield* rehearse(drawStage);
+  GYK.hazir = true;
+}
+
+function endCover(): void {
+  if (behindCover) coverFrames(false);
+  behindCover = null;
+}
 
 function stepCarShop(dt: number): void {
   shop.CARSHOP_BUSY = false;
   const wasCovered = GYK.kat;
   if (gyOn()) {
-    if (!wasCovered) behindCover.add('shop', rehearse(drawShop));
+    if (!wasCovered || !behindCover) {
+      behindCover = prepareShop();
+      coverFrames(true);
+    }
+    workInFrame(behindCover);
     return;
   }
-  behindCover.clear();
+  endCover();
   SHOP.sel = shownCar();
   if (asOn()) asTick();
   closeForsakenPanel();
@@ -162,7 +179,7 @@ export const carShopScreen: Screen = {
     noteShopEntry();
   },
   leave() {
-    behindCover.clear();
+    endCover();
     shop.CARSHOP_BUSY = false;
   },
   step: stepCarShop,

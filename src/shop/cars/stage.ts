@@ -1,21 +1,25 @@
 import { kaliperVitrin } from '../../carart/calipers/sharpRims';
 import { saveAndClip } from '../../carart/photoFrame';
 import { ORAN, oranK } from '../../carart/photoGeometry';
+import type { PeerComposite } from '../../carart/state';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
+import type { Job } from '../../core/job';
 import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/flags';
 import { unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { HP_REAL } from '../../rules/carTables';
+import { askLarge } from '../../shell/ask';
 import { drawCovering } from '../../shell/draw/cover';
 import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { INK } from '../../shell/palette';
-import { drawPart } from '../../shell/rehearse';
+import { drawPart, rehearse } from '../../shell/rehearse';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CARS, tireBottom } from '../../vehicle/cars';
@@ -48,23 +52,38 @@ function drawGaragePhoto(stage: Rect): void {
   framed(stage, 0, 'rgba(0,0,0,0.45)');
 }
 
-function drawCar(car: string, stage: Rect, floor: number): void {
-  const { ctx } = shell;
-  const C = CARS[car];
-  const w = (asOn() ? asCw(stage) : 0.81 * stage.w) * oranK(C, ORAN.vit);
-  const scale = w / C.W;
-  const middle = stage.x + stage.w / 2 + (asOn() ? ASEC.dx : 0);
-  const box = { x: middle - w / 2, y: floor - tireBottom(C) * scale, w, h: C.H * scale };
-  const hero = stagePicture(car);
-  if (asOn()) asGolge(C, hero, box, floor);
-  else asElips(middle, floor + 4, 0.42 * w, 10, 0.45, 0.45);
+/** The car that is being drawn, its big picture if there is one, and where it stands. */
+const standing = { car: '', hero: null as PeerComposite | null, box: { x: 0, y: 0, w: 0, h: 0 }, floor: 0 };
 
-  if (hero) {
-    ctx.drawImage(hero.hi ?? hero.cv, box.x, box.y, box.w, box.h);
-    guard(kaliperVitrin, car, C, hero, box.x, box.y, scale);
-  } else if (!GYK.kat && (!asOn() || !gyYedek(car, box))) {
-    write(_L('yükleniyor…'), middle, floor - 40, font(13), INK.white, 'center');
-  }
+const drawShadow = (hero = standing.hero): void => asGolge(CARS[standing.car], hero, standing.box, standing.floor);
+
+function drawWheels(): void {
+  const { car, hero, box } = standing;
+  const C = CARS[car];
+  if (hero) guard(kaliperVitrin, car, C, hero, box.x, box.y, box.w / C.W);
+}
+
+/** The big pictures whose mirror image, sharp rims and calipers have been made: together they take longer than a frame. */
+const finished = new WeakSet<PeerComposite>();
+const finishing = new Jobs();
+
+const drawMirror = (): void => drawShadow();
+
+function* finishPicture(hero: PeerComposite): Job<boolean> {
+  yield* rehearse(() => [drawMirror, drawWheels].forEach(drawPart));
+  // The player may have moved on meanwhile.
+  if (standing.hero === hero) finished.add(hero);
+  return true;
+}
+
+/** Until it is, the car stands there without them. */
+const isFinished = (hero: PeerComposite): boolean =>
+  finished.has(hero) || askLarge(finishing, standing.car, () => finishPicture(hero), false) === true;
+
+function drawStandIn(): void {
+  const { car, box, floor } = standing;
+  if (!GYK.kat && (!asOn() || !gyYedek(car, box)))
+    write(_L('yükleniyor…'), box.x + box.w / 2, floor - 40, font(13), INK.white, 'center');
 }
 
 function drawDescription(car: string, stage: Rect, panelLeft: number): void {
@@ -121,13 +140,25 @@ function drawTutorialNotice(stage: Rect): void {
   writeCentred(_L('🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.'), r, 13, colour);
 }
 
-const floorOf = (stage: Rect): number => (asOn() ? asGy(stage) : stage.y + 0.8 * stage.h);
-
 const drawBackdrop = (): void => (asOn() ? drawHall() : drawGaragePhoto(shopVit()));
 
-function drawCarOnShow(): void {
+function drawCar(): void {
+  const car = shownCar();
+  const C = CARS[car];
   const stage = shopVit();
-  drawCar(shownCar(), stage, floorOf(stage));
+  const floor = asOn() ? asGy(stage) : stage.y + 0.8 * stage.h;
+  const w = (asOn() ? asCw(stage) : 0.81 * stage.w) * oranK(C, ORAN.vit);
+  const scale = w / C.W;
+  const x = stage.x + (stage.w - w) / 2 + (asOn() ? ASEC.dx : 0);
+  const box = { x, y: floor - tireBottom(C) * scale, w, h: C.H * scale };
+  const hero = stagePicture(car);
+  Object.assign(standing, { car, hero, box, floor });
+  const isWhole = hero !== null && isFinished(hero);
+  if (asOn()) drawShadow(isWhole ? hero : null);
+  else asElips(x + w / 2, floor + 4, 0.42 * w, 10, 0.45, 0.45);
+  if (hero) shell.ctx.drawImage(hero.hi ?? hero.cv, x, box.y, w, box.h);
+  else drawStandIn();
+  if (isWhole) drawWheels();
 }
 
 function drawFacts(): void {
@@ -142,7 +173,7 @@ function drawFacts(): void {
 export function drawStage(): void {
   const stage = shopVit();
   saveAndClip(stage, 14);
-  for (const part of [drawBackdrop, drawCarOnShow, drawFacts]) drawPart(part);
+  for (const part of [drawBackdrop, drawCar, drawFacts]) drawPart(part);
   shell.ctx.restore();
   framed(stage, 14, '', INK.line, 1.5);
 }

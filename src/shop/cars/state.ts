@@ -45,10 +45,11 @@ export const SHOPF = {
 
 /** The warm-up of the big pictures. Times are monotonic ms. */
 export const GYK = {
-  /** The cover ("kat") over the shop: on, since when, and its cars. */
+  /** The cover ("kat") over the shop: on, since when, its cars, and whether what lies behind it is painted ("ready"). */
   kat: false,
   katT: 0,
   katL: [] as string[],
+  hazir: false,
   /** The screen has been opened, and has had no frame yet. */
   geldi: false,
   /** The shop's last frame, and the last real composition. */

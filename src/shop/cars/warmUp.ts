@@ -164,7 +164,8 @@ export function gyKatCiz(): void {
 function coverFrame(car: string): boolean {
   const missing = GYK.katL.filter(isMissing);
   const elapsed = monoNow() - GYK.katT;
-  if (missing.length === 0 || elapsed >= (isMissing(car) ? GY_KAT_MAX : GY_KAT_SEL)) {
+  const isReady = missing.length === 0 && GYK.hazir;
+  if (isReady || elapsed >= (isMissing(car) ? GY_KAT_MAX : GY_KAT_SEL)) {
     GYK.kat = false;
     return false;
   }
@@ -184,7 +185,7 @@ export function gyOn(): boolean {
   GYK.u.set(car, now);
   collectHeroes();
   if (entered && asOn() && !ASEC.kart && isMissing(car)) {
-    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1) });
+    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1), hazir: false });
   }
   if (GYK.kat && coverFrame(car)) return true;
   gyKomsu(car);

@@ -1,6 +1,7 @@
 import type { PeerComposite } from '../../carart/state';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
+import { ask } from '../../shell/ask';
 import { onRelease } from '../../shell/cache';
 import { framedDisc } from '../../shell/draw/panels';
 import { withStops } from '../../shell/draw/shapes';
@@ -53,14 +54,16 @@ function mirror(C: Car, picture: HTMLCanvasElement): HTMLCanvasElement {
   return g.canvas;
 }
 
+function renewMirror(C: Car, picture: HTMLCanvasElement): void {
+  tvkSifirla(AS_RF.cv);
+  AS_RF.src = picture;
+  AS_RF.cv = guard(mirror, C, picture) ?? null;
+}
+
 /** Draws the shadow ("gölge") of a car that fills `box` and stands on `floor`; before the car itself. */
 export function asGolge(C: Car, hero: PeerComposite | null, box: Rect, floor: number): void {
   if (hero) {
-    if (AS_RF.src !== hero.cv) {
-      tvkSifirla(AS_RF.cv);
-      AS_RF.src = hero.cv;
-      AS_RF.cv = guard(mirror, C, hero.cv) ?? null;
-    }
+    if (AS_RF.src !== hero.cv) ask(() => renewMirror(C, hero.cv));
     if (AS_RF.cv) shell.ctx.drawImage(AS_RF.cv, box.x, floor, box.w, MIRRORED * box.h);
   }
   const scale = box.w / C.W;

@@ -41,8 +41,8 @@ export const AS_TC = cache<string, Thumbnail & { key: string }>({ scope: 'lastin
 /** Recoloured base pictures: the colour ("renk"), when the last of `n` builds was tried, and its result. */
 export const AS_TH = cache<string, { rk: string; t: number; n: number; made: Thumbnail | null }>({ scope: 'lasting' });
 
-/** The pictures that are being built, by car: one after another, as each may hold large ones. */
-const builds = new Jobs({ oneByOne: true });
+/** The pictures that are being built, by car: one after another, as each may hold large ones, and at most one in two frames. */
+const builds = new Jobs({ oneByOne: true, apartMs: 33 });
 onRelease('menus', () => builds.clear());
 
 function want(car: string, build: (car: string) => Job): void {

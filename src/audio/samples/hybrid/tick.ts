@@ -2,10 +2,10 @@
 // every frame and held against the synthesiser, so that the loops follow all that it does.
 import { errorText, report } from '../../../core/guard';
 import { clamp, clamp01, lerp } from '../../../core/math';
+import { ask } from '../../../shell/ask';
 import { IDLE_RPM } from '../../../vehicle/constants';
 import { vehicle } from '../../../vehicle/state';
 import { type Hertz, retarget, type Seconds } from '../../nodes';
-import { inTurn } from '../../partTurns';
 import { audio, type EngineGraph } from '../../state';
 import { __ES_HARITA } from '../cars.data';
 import { advance } from '../cycle';
@@ -32,6 +32,8 @@ const SLACK = 0.02;
 
 /** The graph that is spliced in. It outlasts a race, for the next with the same car. */
 export const hybrid = { g: null as HybridGraph | null };
+
+const newGraph = (...of: Parameters<typeof kur>) => ask(() => kur(...of), null);
 
 /** Gives the synthesiser its plain chain back. */
 export function removeHybrid(t: Seconds): void {
@@ -129,7 +131,7 @@ export function hybridTick(ac: AudioContext, synth: EngineGraph): void {
   if (g && (g.bank !== bank || g.car !== CAR || g.mod !== mode)) removeHybrid(heard.t);
   if (!bank || !mode) return;
   try {
-    hybrid.g ??= inTurn(() => kur(ac, synth, bank, CAR, mode));
+    hybrid.g ??= newGraph(ac, synth, bank, CAR, mode);
     if (hybrid.g) {
       audio.engineLag = hybrid.g.parts.lag;
       steer(hybrid.g);

@@ -1,13 +1,14 @@
 /** Asks for what the plane is drawn from: its mesh, or its pictures where there is no 3D. */
 
+import { type Job, WAITS } from '../../../core/job';
 import { fieldsOf, isRecord, parseJson } from '../../../core/json';
-import { KU_GL, kuGlKur } from '../../../crash3d/gl/context';
+import { contextOpens, KU_GL, kuGlKur } from '../../../crash3d/gl/context';
+import { pictureComes } from '../../../crash3d/gl/objects';
 import { PLANE_FILES } from '../../../crash3d/plane/files';
 import type { PlaneMesh } from '../../../crash3d/plane/format';
-import { kuGlCiz, PLANE } from '../../../crash3d/plane/renderer';
+import { kuGlCiz, PLANE, planePainter } from '../../../crash3d/plane/renderer';
 import { askAgain, type Load, loadAsset } from '../../../shell/assets';
 import { img } from '../../../shell/images';
-import { KU } from '../state';
 import { loadSprites } from './sprites';
 import { kuGlHazir } from './view';
 
@@ -19,23 +20,15 @@ export function isPlaneMesh(value: unknown): value is PlaneMesh {
   return isRecord(yuksek) && isRecord(parca) && typeof doku === 'string';
 }
 
-/** So that none of the renderer's making falls into the approach. */
-function warmUp(): void {
-  if (KU.on && kuGlHazir()) kuGlCiz({ s: 4, lo: false });
+function arrived(bytes: ArrayBuffer): void {
+  const mesh = parseJson(new TextDecoder().decode(bytes));
+  if (isPlaneMesh(mesh)) PLANE.KU_GL_VERI = mesh;
 }
 
 function loadMesh(): void {
-  const atlas = img(PLANE_FILES.atlas);
-  if (files.load) {
-    askAgain(files.load);
-    return;
-  }
-  atlas.addEventListener('load', warmUp);
-  files.load = loadAsset(PLANE_FILES.mesh, (bytes) => {
-    const mesh = parseJson(new TextDecoder().decode(bytes));
-    if (isPlaneMesh(mesh)) PLANE.KU_GL_VERI = mesh;
-    warmUp();
-  });
+  img(PLANE_FILES.atlas);
+  if (files.load) askAgain(files.load);
+  else files.load = loadAsset(PLANE_FILES.mesh, arrived);
 }
 
 /** The number of pictures asked for. */
@@ -43,4 +36,18 @@ export function kuSpriteYukle(): number {
   if (!KU_GL.izin || !kuGlKur()) return loadSprites();
   loadMesh();
   return 0;
+}
+
+/** Whether there will be 3D is known once the context has been tried. None of the renderer's making falls into the approach. */
+export function* preparePlane(): Job {
+  yield* contextOpens();
+  kuSpriteYukle();
+  if (!KU_GL.ok) return;
+  while (!PLANE.KU_GL_VERI) yield WAITS;
+  planePainter();
+  yield;
+  yield* pictureComes(PLANE_FILES.atlas);
+  const isReady = kuGlHazir();
+  yield;
+  if (isReady) kuGlCiz({ s: 4, lo: false });
 }

@@ -16,7 +16,6 @@ import { kuRidgeCiz } from '../final/ridgeDrawing';
 import { kuRampaGolge } from '../flight/rampGeometry';
 import { kuEmpCiz } from '../harpoon/scene';
 import { kuTelegraf } from '../police/signs';
-import { kuAtmBakeTick } from '../sky/clouds/cells';
 import { kuAtmCiz } from '../sky/clouds/overRoad';
 import { kuAtmHaze, kuAtmSehir } from '../sky/draw';
 import { KU } from '../state';
@@ -29,8 +28,6 @@ import { kuGlHazir, kuUcakXf } from './view';
 
 /** The middle of the light bar in the patrol car's picture, and the size of its glow there. */
 const LIGHT_BAR = { x: 578, y: 187, radius: 10, side: 6, scale: 0.115 };
-/** Milliseconds a frame for painting clouds ahead. */
-const CLOUD_BUDGET = 2.5;
 
 /** Where the scene is drawn just now. */
 const view = { horizon: 0, dist: 0 };
@@ -77,7 +74,6 @@ function drawRoofLights(): void {
 
 /** City lights and haze lie over the cars only if they were not drawn behind them. */
 function drawSky(): void {
-  kuAtmBakeTick(CLOUD_BUDGET);
   if (!KU.arkaVar) {
     kuAtmSehir(view.horizon, view.dist);
     kuAtmHaze(view.horizon);

@@ -3,7 +3,6 @@
 import { airkHornLoad } from '../../../audio/horn/recordings';
 import { startLevel } from '../../../career/run/start';
 import { guard, report } from '../../../core/guard';
-import { kuPlTuval } from '../../../crash3d/police/renderer';
 import { career, clearLevel } from '../../../drive/level';
 import { maps } from '../../../drive/maps/state';
 import { leaveModes } from '../../../drive/mode';
@@ -15,7 +14,6 @@ import { _L, _T } from '../../../i18n/text';
 import { mlBegin } from '../../../loading/flow';
 import { startAtRandom } from '../../../maps/choice';
 import { go, onScreen } from '../../../shell/navigation';
-import { inSpareTime } from '../../../shell/spareTime';
 import { showToast } from '../../../shell/toast';
 import { S } from '../../../vehicle/state';
 import { GYZ_BAS_L } from '../../eventGates';
@@ -59,15 +57,8 @@ async function startOnceSaved(level: LevelRef): Promise<void> {
   else refuse(SAVING);
 }
 
-/** The 3D context is set up between two frames, by a job that was asked for before this one. */
-function sizeCanvas(): boolean {
-  if (KU.sp) kuPlTuval(CANVAS.w, CANVAS.h);
-  return false;
-}
-
 function prepareEscape(): void {
   if (!globalThis.document) return;
-  inSpareTime(sizeCanvas);
   guard(() => airkHornLoad(airkHornId()));
 }
 
@@ -84,8 +75,8 @@ function begin(run: FugitiveRun): void {
   const nightBefore = weather.NIGHT;
   kuYeni();
   Object.assign(KU, { on: true, sp: run, nOnce: nightBefore } satisfies Partial<typeof KU>);
+  prepareCrashes(CANVAS);
   if (run.ucak) prepareFlight();
-  prepareCrashes();
   applySettings(run);
   kuKacisKur();
   KU.zorV = run.zorV;

@@ -1,5 +1,6 @@
 /** Paints the sky of a weather, once. */
 
+import { finish, type Job } from '../../../core/job';
 import { listClouds } from './clouds/cells';
 import { kuAtmHv, kuAtmHvId } from './current';
 import { kuAtmDur, kuAtmRgb, mixRgb } from './gradient';
@@ -39,13 +40,25 @@ function paintStrip(sky: Atmosphere, bucket: number): HTMLCanvasElement {
 
 /** The sky of the weather in force. */
 export function kuAtmKur(): SkySet {
+  const { spr } = KU_ATM;
+  return spr?.id === kuAtmHvId() ? spr : finish(paintSky());
+}
+
+/** Paints it ahead. */
+export function* paintSky(): Job<SkySet> {
   const id = kuAtmHvId();
-  if (KU_ATM.spr?.id === id) return KU_ATM.spr;
   const sky = kuAtmHv();
+  const gok: HTMLCanvasElement[] = [];
+  for (const bucket of BUCKETS) {
+    gok.push(paintStrip(sky, bucket));
+    yield;
+  }
+  // A drawing may have needed it meanwhile.
+  if (KU_ATM.spr?.id === id) return KU_ATM.spr;
   const ifNight = <T>(paint: () => T): T | null => (sky.gece ? paint() : null);
   const set: SkySet = {
     id,
-    gok: BUCKETS.map((bucket) => paintStrip(sky, bucket)),
+    gok,
     mix: { c: kuAtmKanvas(STRIP.w, STRIP.h), place: -1 },
     horCol: kuAtmRgb(kuAtmDur(sky.gok, 0)),
     pusC: paintHaze(sky.pus),

@@ -3,6 +3,7 @@
 import { thunder } from '../../../audio/weather/thunder';
 import { guard } from '../../../core/guard';
 import { between, chance, randomOf } from '../../../core/random';
+import { STAGE_JOBS } from '../../../crash3d/gl/context';
 import { weather, YAG } from '../../../drive/weather/state';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -11,7 +12,7 @@ import { missions } from '../../state';
 import { KU } from '../state';
 import type { CargoWeather } from '../types';
 import { kuAtmHv } from './current';
-import { kuAtmKur } from './skySet';
+import { paintSky } from './skySet';
 import { KU_ATM } from './state';
 import { KU_HAVA, type WeatherId } from './weathers.data';
 
@@ -62,8 +63,9 @@ export function kuHavaBasla(nightBefore: boolean, id?: string): void {
   missions.KU_HV = freshWeather(chosen, nightBefore);
   weather.NIGHT = missions.KU_HV.gece;
   KU_ATM.spr = null;
+  STAGE_JOBS.cancel('sky');
   // Where a run is only simulated, there is no page to paint on.
-  if (globalThis.document) guard(kuAtmKur);
+  if (globalThis.document) STAGE_JOBS.add('sky', paintSky());
 }
 
 export function kuHavaBitir(): boolean {

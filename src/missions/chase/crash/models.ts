@@ -1,10 +1,10 @@
 /** Builds what a crash needs as the chase starts, so that none of it falls into the crash's first frame. */
 
 import type { Job } from '../../../core/job';
-import { kuGlBirak } from '../../../crash3d/gl/context';
+import { kuGlBirak, STAGE_JOBS } from '../../../crash3d/gl/context';
 import { A3D, registerPatrolCar } from '../../../crash3d/models';
-import { loadPatrolMesh } from '../../../crash3d/patrolMesh';
-import { openCrashStage, warmWrecks } from '../../../crash3d/police/stage';
+import { patrolAtlasComes, patrolMeshComes } from '../../../crash3d/patrolMesh';
+import { openCrashStage } from '../../../crash3d/police/stage';
 import { KU, kuYeni } from '../../cargo/state';
 import { MSN } from '../state';
 import { PATROL_MODEL } from './posed';
@@ -26,24 +26,25 @@ function msnKuBirak(): void {
   KU.fx.length = 0;
 }
 
-function* warmUp(): Job {
-  const jobs = [...(MSN.kuOwn ? [warmWrecks()] : []), A3D.hazirla(PATROL_MODEL)];
-  for (const job of jobs) {
-    while (MSN.on && !job.next().done) yield;
-    yield;
-  }
+function* preparePatrolCar(): Job {
+  yield* patrolMeshComes();
+  kzsHazirla();
+  yield;
+  yield* A3D.hazirla(PATROL_MODEL);
+  yield* patrolAtlasComes();
+  A3D.hazir(PATROL_MODEL);
 }
 
 /** Where a chase is only simulated, there is no page to draw on. */
 export function prepareCrashes(): void {
   if (!globalThis.document) return;
   registerPatrolCar();
-  kzsHazirla();
   msnKuHazirla();
-  loadPatrolMesh(warmUp);
+  STAGE_JOBS.add(PATROL_MODEL, preparePatrolCar());
 }
 
 export function releaseCrashes(): void {
+  STAGE_JOBS.cancel(PATROL_MODEL);
   msnKuBirak();
   A3D.birak(PATROL_MODEL);
 }

@@ -4,6 +4,7 @@ import { MUS } from '../../../audio/sfx/state';
 import { audio } from '../../../audio/state';
 import { FakeSource, targetOf } from '../../../audio/testing/fakeContext';
 import { startRig } from '../../../audio/testing/rig';
+import { finish } from '../../../core/job';
 import { placeTraffic } from '../../../drive/traffic';
 import { go } from '../../../shell/navigation';
 import { S } from '../../../vehicle/state';
@@ -13,7 +14,7 @@ import type { Convoy } from '../types';
 import { silence } from '.';
 import { MSN3_SES, MSN3_SESB, msn3SesDusme } from './clips';
 import { msn3DragTick } from './drag';
-import { notesFor } from './music/buffers';
+import { makeNotes, notesFor } from './music/buffers';
 import { msn3MuzikTick } from './music/director';
 import { BAR, STEP } from './music/score.data';
 import { msn3SirenTick, msn3SirToggle } from './siren';
@@ -100,7 +101,7 @@ it('the container is heard by its speed, from noise until its recordings have co
 
 it('the music follows the heist at every bar, stays tense for two, and ends with it', () => {
   const notes = notesFor(audio.AC!);
-  notes.pump(1e6);
+  finish(makeNotes(audio.AC!, notes));
   const start = ac.currentTime + FRAME + 0.05;
   const steps = (note: string) =>
     ac.nodes.flatMap((node) =>

@@ -29,7 +29,7 @@ export const isBraking = (): boolean => S.brake > 0.1;
 let rehearsed = false;
 const lampsOn = (): boolean => (S.running || rehearsed) && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
 
-/** Draws the car as it will be with its engine running: its lamps are then ready for that. */
+/** Draws a car for a rehearsal, with the lamps that will burn once the engine runs. */
 export function drawLit(drawCar: () => void): void {
   rehearsed = true;
   try {

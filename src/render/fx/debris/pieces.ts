@@ -141,10 +141,10 @@ function drawGlass({ max }: Piece, opacity: number): void {
   const { face, edge } = GLASS[stopKaranlik() < 0.5 ? 'day' : 'dark'];
   // The length of its life also stands for its shape.
   tracePlate(pose, SPLINTERS[Math.floor(1000 * max) % SPLINTERS.length]);
-  shell.ctx.globalAlpha = opacity * (0.18 + 0.62 * plateLight(pose) ** 8);
+  shell.ctx.globalAlpha = opacity * (0.3 + 0.6 * plateLight(pose) ** 6);
   fillPath(face);
-  shell.ctx.globalAlpha = 0.85 * opacity;
-  strokePath(edge, 0.7);
+  shell.ctx.globalAlpha = 0.8 * opacity;
+  strokePath(edge, 0.6);
 }
 
 function drawMetal(kind: Piece['kind'], heat: number, opacity: number): void {

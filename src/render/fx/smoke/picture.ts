@@ -5,7 +5,7 @@ import { shell } from '../../../shell/state';
 import { kfxF, kfxOn } from '../skins/effects';
 import { smokeStyle, TS3, TS4 } from './puffs';
 import { PUFF_KINDS, TS3_CFG } from './smoke.data';
-import { colouredPuffs, kfxT3, ts3Bake } from './textures';
+import { kfxT3, puffsOf, ts3Bake } from './textures';
 import { smokeTone } from './version';
 
 const THINNEST_BANK = 0.02;
@@ -58,8 +58,6 @@ export function ts3Draw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
  * number chooses its `shape`.
  */
 export function drawLonePuff(x: number, y: number, radius: number, shape: number, colour?: string): void {
-  const textures = colour ? colouredPuffs(colour) : ts3Bake();
-  const first = colour ? 0 : smokeTone() * TS3_CFG.variants;
-  const texture = textures[first + (Math.floor(shape) % TS3_CFG.variants)];
-  shell.ctx.drawImage(texture, x - radius, y - radius, 2 * radius, 2 * radius);
+  const puffs = puffsOf(colour ?? smokeTone());
+  shell.ctx.drawImage(puffs[Math.floor(shape) % puffs.length], x - radius, y - radius, 2 * radius, 2 * radius);
 }

@@ -4,7 +4,7 @@ import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../core/math';
 import type { SkinEffects } from '../../../rules/skins.data';
 import { cache } from '../../../shell/cache';
-import { box, radialGradient } from '../../../shell/draw/shapes';
+import { box, radialGradient, type Stops, withStops } from '../../../shell/draw/shapes';
 import { freeSoon } from '../../../shell/surface';
 import { bake } from '../../bake';
 import { texel, textureJob } from '../../lights/textures';
@@ -109,12 +109,41 @@ export function kfxT3(colours: Colours): HTMLCanvasElement[] {
   return ofSkin.keep(colours, ts3Bake().map(dye));
 }
 
-const ofColour = cache<string, HTMLCanvasElement[]>({ scope: 'drive' });
+/** So many wisps, each turned otherwise, make a puff that looks whole by itself. */
+const HEAP = 4;
+/** It is lit from above, and dark beneath. */
+const ROUNDING: Stops = [
+  [0.15, 'rgba(255,255,255,0.2)'],
+  [0.5, 'rgba(128,128,128,0)'],
+  [0.9, 'rgba(0,0,0,0.3)'],
+];
 
-/** The variants in one colour, for dust and soot. */
-export function colouredPuffs(colour: string): HTMLCanvasElement[] {
-  const known = ofColour.get(colour);
+function heaped(wisps: HTMLCanvasElement[], first: number, colour?: string): HTMLCanvasElement {
+  return bake(SIDE, SIDE, SIDE, (c) => {
+    c.translate(0.5, 0.5);
+    for (let i = 0; i < HEAP; i++) {
+      c.rotate(1.9);
+      c.drawImage(wisps[(first + i) % wisps.length], -0.5, -0.5, 1, 1);
+    }
+    c.setTransform(SIDE, 0, 0, SIDE, 0, 0);
+    c.globalCompositeOperation = 'source-atop';
+    c.globalAlpha = 0.78;
+    if (colour) box(colour, 0, 0, 1, 1);
+    c.globalAlpha = 1;
+    box(withStops(c.createLinearGradient(0.35, 0, 0.65, 1), ROUNDING), 0, 0, 1, 1);
+  });
+}
+
+const lonePuffs = cache<string | number, HTMLCanvasElement[]>({ scope: 'drive' });
+
+/** Puffs that are seen one by one: smoke in a tone of the tyre smoke, or dust and soot of a colour. */
+export function puffsOf(look: string | number): HTMLCanvasElement[] {
+  const known = lonePuffs.get(look);
   if (known) return known;
-  const dye = (texture: HTMLCanvasElement) => dyed(texture, colour);
-  return ofColour.keep(colour, ts3Bake().slice(0, TS3_CFG.variants).map(dye));
+  const [first, colour] = typeof look === 'number' ? [look * TS3_CFG.variants] : [0, look];
+  const wisps = ts3Bake().slice(first, first + TS3_CFG.variants);
+  return lonePuffs.keep(
+    look,
+    wisps.map((_, i) => heaped(wisps, i, colour)),
+  );
 }

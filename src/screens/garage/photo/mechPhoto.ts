@@ -5,6 +5,7 @@ import { highlightBeat, photoFrame, pulsingGold, saveAndClip } from '../../../ca
 import type { Point, Rect } from '../../../core/geometry';
 import { own } from '../../../core/json';
 import { _L, _T } from '../../../i18n/text';
+import { comesLater } from '../../../shell/ask';
 import { framed, framedDisc, rule } from '../../../shell/draw/panels';
 import { widthOf, write } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
@@ -82,7 +83,10 @@ function drawChassis(selected: string | null, darker: boolean): boolean {
   const { ctx } = shell;
   const { x, y, w, h } = SIDE_VIEW;
   const chassis = sasiGeo();
-  if (imgOk(chassisPhoto())) {
+  const photo = chassisPhoto();
+  // Else the garage would open with the schematic, and lose it at once.
+  if (!imgOk(photo) && !img(photo).failed) comesLater();
+  if (imgOk(photo)) {
     if (!drawLiftBay()) return false;
     ctx.fillStyle = 'rgba(11,14,19,0.42)';
     if (darker) ctx.fillRect(x, y, w, h);

@@ -7,6 +7,7 @@ import { cutSprites } from '../../../carart/sprites';
 import { carart, type Disc, type WheelGeo } from '../../../carart/state';
 import { monoNow } from '../../../core/clock';
 import { type Job, WAITS } from '../../../core/job';
+import { garage } from '../../../garage/state';
 import { askLarge } from '../../../shell/ask';
 import { onRelease } from '../../../shell/cache';
 import { decodedAhead } from '../../../shell/decoded';
@@ -93,14 +94,17 @@ export class PhotoPieces {
     return this.made?.wheels === wheelGeo() && this.made.scale === scale && isWhole(this.made);
   }
 
-  private *make(C: Car, scale: number): Job {
-    this.replace(yield* makePieces(C, scale));
+  private *make(C: Car, scale: number): Job<Pieces> {
+    const made = yield* makePieces(C, scale);
+    this.replace(made);
+    return made;
   }
 
   private *composeAndMake(C: Car, scale: number): Job {
     yield* composeAhead();
     while (!decodedAhead(rimPictures(composedLook()))) yield WAITS;
-    if (CARS[composedLook().car] === C) yield* this.make(C, scale);
+    // Without its pictures there is no car.
+    if (garage.COMP_KEY && CARS[composedLook().car] === C) yield* this.make(C, scale);
   }
 
   /** Has those that are missing made between frames, and the car before them. */

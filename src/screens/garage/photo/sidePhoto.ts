@@ -59,9 +59,10 @@ export function photoPlace(frame: Rect, zoom = carart.VIEW_ZOOM) {
     if (hasRoom() || canPaint()) drawKeptRoom();
     else framed(frame, 0, BARE_STUDIO);
   };
-  /** Paints the room for later, where something else will cover it. */
-  const prepareRoom = (): void => {
+  /** Has the room painted for later. False while its picture is on its way. */
+  const prepareRoom = (): boolean => {
     if (!hasRoom() && canPaint()) drawKeptRoom();
+    return hasRoom();
   };
   return { frame, zoom, drawRoom, prepareRoom, pieces: new PhotoPieces() };
 }

@@ -1,4 +1,4 @@
-/** Paints a cloud in small steps, a few of them in each frame: its density, its own shadow, and at last its colours. */
+/** Paints a cloud in small steps, between the frames: its density, its own shadow, and at last its colours. */
 
 import { clamp, clamp01 } from '../../../../core/math';
 import { mixRgb, type Rgb } from '../gradient';

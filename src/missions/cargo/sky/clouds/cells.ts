@@ -2,7 +2,12 @@
 
 import { monoNow } from '../../../../core/clock';
 import { guard } from '../../../../core/guard';
+import { type Job, WAITS } from '../../../../core/job';
+import { STAGE_JOBS } from '../../../../crash3d/gl/context';
+import { pictureComes } from '../../../../crash3d/gl/objects';
+import { drawable } from '../../../../shell/decoded';
 import { img, imgOk } from '../../../../shell/images';
+import { inSpareTime } from '../../../../shell/spareTime';
 import { shell } from '../../../../shell/state';
 import { KU } from '../../state';
 import { KU_CFG } from '../../tuning.data';
@@ -20,7 +25,6 @@ const STORM_SEED = 100;
 const PATIENCE = 6000;
 /** The widths of clouds that take the place of missing pictures. */
 const SPARE_WIDTH = 256;
-const BUDGET = { ms: 2.5, steps: 24 };
 
 /** Some kinds are seen only over the road, where clouds can be switched off. */
 function isSeen(kind: CloudKind, { yag }: Atmosphere): boolean {
@@ -47,12 +51,12 @@ function listJobs(id: WeatherId, sky: Atmosphere): BakeJob[] {
   return jobs;
 }
 
-function takePicture(set: SkySet, { t, i }: BakeJob, file: string): void {
+function* takePicture(set: SkySet, { t, i }: BakeJob, file: string): Job {
+  yield* pictureComes(file);
   if (KU_ATM.spr !== set) return;
-  const image = img(file);
-  const { naturalWidth: w, naturalHeight: h } = image;
+  const { naturalWidth: w, naturalHeight: h } = img(file);
   const c = kuAtmKanvas(w, h);
-  c.drawImage(image, 0, 0);
+  c.drawImage(drawable(file), 0, 0);
   set.bulut[t][i] = { c: c.canvas, w, h, a: 1 };
   KU_ATM.say.bakeN++;
 }
@@ -67,15 +71,12 @@ export function kuAtmAtlas(set: SkySet, jobs: readonly BakeJob[]): void {
   for (const job of jobs) {
     const file = pictures[job.t]?.[job.i];
     if (!file) continue;
-    const image = img(file);
-    const take = () => guard(takePicture, set, job, file);
-    if (imgOk(file)) take();
-    else {
-      image.addEventListener('load', take, { once: true });
-      image.addEventListener('error', () => {
+    if (!imgOk(file))
+      img(file).addEventListener('error', () => {
         atlas.hata++;
       });
-    }
+    STAGE_JOBS.cancel(file);
+    STAGE_JOBS.add(file, takePicture(set, job, file));
   }
 }
 
@@ -89,6 +90,7 @@ export function listClouds(set: SkySet, sky: Atmosphere): void {
   if (KU.sp && !KU.sp.ucak) return;
   KU_ATM.q = jobs;
   guard(kuAtmAtlas, set, jobs);
+  inSpareTime(kuAtmBakeTick);
 }
 
 /** Once a picture has failed, or they take too long, whatever is missing is painted. */
@@ -121,16 +123,14 @@ function bakeStep({ bulut }: SkySet): boolean {
   return true;
 }
 
-/** Paints clouds ahead for so many milliseconds. */
-export function kuAtmBakeTick(milliseconds = BUDGET.ms): number {
-  guard(kuAtmAtlasYedek, false);
+/** Whether pictures are on their way, which would be painted if they failed. */
+const isComing = ({ atlas, bulut }: SkySet): boolean =>
+  atlas !== null && !atlas.yedek && CLOUD_KINDS.some((kind) => bulut[kind].includes(null));
+
+/** Paints a piece of a cloud. */
+export function kuAtmBakeTick(): boolean | typeof WAITS {
   const set = KU_ATM.spr;
-  if (!set) return 0;
-  const end = monoNow() + milliseconds;
-  let steps = 0;
-  do {
-    if (!bakeStep(set)) break;
-    steps++;
-  } while (steps < BUDGET.steps && monoNow() < end);
-  return steps;
+  if (!set) return false;
+  guard(kuAtmAtlasYedek, false);
+  return bakeStep(set) || (isComing(set) && WAITS);
 }

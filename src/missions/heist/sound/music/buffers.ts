@@ -1,48 +1,46 @@
-/** The instruments' notes as buffers: made once for each sample rate, a little in every frame. */
+/** The instruments' notes as buffers: made once for each sample rate, between the frames. Until then they are silent. */
 
 import type { Hertz } from '../../../../audio/nodes';
-import { monoNow } from '../../../../core/clock';
-import { FIRST_INSTRUMENTS, type Instrument, LATER_INSTRUMENTS } from './instruments';
+import type { Job } from '../../../../core/job';
+import { Jobs } from '../../../../shell/spareTime';
+import { INSTRUMENTS, type Instrument } from './instruments';
 
-const MS_PER_FRAME = 4;
+/** A step makes so many samples. */
+const STEP = 2048;
 
-function render(ac: BaseAudioContext, { seconds, voice }: Instrument): AudioBuffer {
+function fill(samples: Float32Array, from: number, rate: Hertz, sample: (t: number) => number): void {
+  const to = Math.min(samples.length, from + STEP);
+  for (let i = from; i < to; i++) samples[i] = sample(i / rate);
+}
+
+function* render(ac: BaseAudioContext, { seconds, voice }: Instrument): Job<AudioBuffer> {
   const rate = ac.sampleRate;
   const buffer = ac.createBuffer(1, Math.max(1, Math.floor(seconds * rate)), rate);
   const samples = buffer.getChannelData(0);
   const sample = voice(rate);
-  for (let i = 0; i < samples.length; i++) samples[i] = sample(i / rate);
+  for (let from = 0; from < samples.length; from += STEP) {
+    fill(samples, from, rate, sample);
+    yield;
+  }
   return buffer;
 }
 
-export class Notes {
-  private readonly ready = new Map<string, AudioBuffer>();
-  private readonly waiting = [...LATER_INSTRUMENTS];
+export type Notes = Map<string, AudioBuffer>;
 
-  constructor(private readonly ac: BaseAudioContext) {
-    for (const [name, instrument] of FIRST_INSTRUMENTS) this.ready.set(name, render(ac, instrument));
-  }
-
-  /** Undefined until it has been made. */
-  get(name: string): AudioBuffer | undefined {
-    return this.ready.get(name);
-  }
-
-  /** Makes the next note, and more while this frame's time lasts. */
-  pump(most = MS_PER_FRAME): void {
-    const began = monoNow();
-    let next = this.waiting.shift();
-    while (next) {
-      this.ready.set(next[0], render(this.ac, next[1]));
-      next = monoNow() - began < most ? this.waiting.shift() : undefined;
-    }
-  }
+export function* makeNotes(ac: BaseAudioContext, notes: Notes): Job {
+  for (const [name, instrument] of INSTRUMENTS) notes.set(name, yield* render(ac, instrument));
 }
 
 const CACHE = new Map<Hertz, Notes>();
+const MAKING = new Jobs();
 
+/** Asked for as a heist begins, they are there long before the music is. */
 export function notesFor(ac: BaseAudioContext): Notes {
-  const notes = CACHE.get(ac.sampleRate) ?? new Notes(ac);
-  CACHE.set(ac.sampleRate, notes);
+  let notes = CACHE.get(ac.sampleRate);
+  if (!notes) {
+    notes = new Map();
+    CACHE.set(ac.sampleRate, notes);
+    MAKING.add(String(ac.sampleRate), makeNotes(ac, notes));
+  }
   return notes;
 }

@@ -12,6 +12,7 @@ import { S } from '../../../../vehicle/state';
 import { msn3DorseRear } from '../../geometry';
 import { MSN3 } from '../../state';
 import { MSN3_CFG as C } from '../../tuning.data';
+import { notesFor } from './buffers';
 import { ActionMusic, type Mood } from './player';
 
 /** The police are close when a nose is less than so many metres behind the load, and a catch counts from so many seconds. */
@@ -44,6 +45,11 @@ export function msn3MuzikEvre(): Mood {
   if (ph === 'kanca' || ph === 'fren' || ph === 'drop') return 1;
   if (ph !== 'pull' && ph !== 'release') return 0;
   return catchOn || catchT > CLOSE.caught || policeClose() ? 3 : 2;
+}
+
+/** As a heist begins. */
+export function prepareMusic(): void {
+  if (audio.AC && msn3MuzikSeviye() > 0) notesFor(audio.AC);
 }
 
 /** Whether it may begin: once the player nears the trailer. Switched off and on again, it needs no new approach. */

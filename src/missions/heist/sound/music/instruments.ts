@@ -176,8 +176,8 @@ const stab: Instrument = {
 const notes = (name: string, of: number[], make: (note: number) => Instrument): [string, Instrument][] =>
   of.map((note) => [`${name}${note}`, make(note)]);
 
-/** The instruments with which the track begins, and those that join it, in the order in which they are made. */
-export const FIRST_INSTRUMENTS: ReadonlyMap<string, Instrument> = new Map([
+/** In the order in which they are made: those with which the track begins are the first. */
+export const INSTRUMENTS: ReadonlyMap<string, Instrument> = new Map([
   ['kick', kick],
   ['hatC', cymbal(0.05, 11, 7000, 70, 0.8)],
   ['hatO', cymbal(0.16, 13, 7000, 18, 0.8)],
@@ -186,8 +186,6 @@ export const FIRST_INSTRUMENTS: ReadonlyMap<string, Instrument> = new Map([
     CHORDS.map((chord) => chord.bass),
     bass,
   ),
-]);
-export const LATER_INSTRUMENTS: ReadonlyMap<string, Instrument> = new Map([
   ['clap', clap],
   ['crash', cymbal(1.6, 99, 4500, 2.4, 0.55)],
   ['riser', riser],

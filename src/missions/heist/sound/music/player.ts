@@ -79,7 +79,6 @@ export class ActionMusic {
   tick(want: Mood): void {
     if (this.done) return;
     const now = this.ac.currentTime;
-    this.notes.pump();
     this.want = want;
     if (want === 'off') this.stop();
     else if (now > this.end + 0.2) this.stop(0.1);
