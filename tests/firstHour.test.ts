@@ -24,10 +24,10 @@ async function holdOn(game: Game, rect: string, seconds: number): Promise<void> 
   await game.up(x + 20, y + 20);
 }
 
-/** The garage is reached through the showroom, which begins with a loading screen. */
-async function showroomReady(game: Game): Promise<void> {
+/** The garage is reached through the showroom, which begins with a loading screen. A screen that opens takes no taps. */
+async function screenReady(game: Game): Promise<void> {
   do await game.frames(10, 20);
-  while (await game.get('GYK.kat'));
+  while (await game.get('GYK.kat || isOpening()'));
 }
 
 /** Lets the scripted driver take the level just started to its card, and gives the seconds that it took. */
@@ -48,8 +48,9 @@ test('a level is won, its reward buys an engine stage, the level goes faster, an
 
   await game.tapOn('lvlDoneBtns().menu');
   await game.tapOn('MENU_GARAGE');
-  await showroomReady(game);
+  await screenReady(game);
   await game.tapOn('TAB_MECH');
+  await screenReady(game);
   await game.tapOn('ygGridRect(0, 10)');
   await game.tapOn('ygRects().act');
   await game.frames(10, 20);
@@ -57,9 +58,11 @@ test('a level is won, its reward buys an engine stage, the level goes faster, an
   expect(await game.get('[UPG.motor, MONEY]')).toEqual([1, 25]);
 
   await game.tapOn('GARAGE_BACK');
-  await showroomReady(game);
+  await screenReady(game);
   await game.tapOn('GARAGE_BACK');
+  await screenReady(game);
   await game.tapOn('MENU_PLAY');
+  await screenReady(game);
   await game.tapOn(`karSeviR(${CITY_CARD})`);
   await holdOn(game, 'karSatirR(5)', 0.6);
   expect(await game.get('LEVEL')).toEqual({ ch: 1, idx: 5 });

@@ -81,7 +81,7 @@ test('a second tap on a button presses nothing on the next screen before that is
   };
   await game.frames(3);
   expect(await tapBack()).toBe('levels');
-  await game.frames(15);
+  await game.frames(30);
   expect(await tapBack()).toBe('menu');
   await game.close();
 });
@@ -117,22 +117,22 @@ test('Escape leaves the room with the race, and a prize race takes two presses t
 test('every question for a text gets exactly one answer, and its keys never reach the game', async () => {
   const game = await openGame();
   await game.eval(
-    'window.answers = []; window.ask = (multi) => askText("?", 4, (text) => answers.push(text), { multi }); ask(); ask()',
+    'window.answers = []; window.question = (multi) => askText("?", 4, (text) => answers.push(text), { multi }); question(); question()',
   );
   await game.page.keyboard.type('abcdef');
   await game.page.keyboard.press('Enter');
-  await game.eval('ask(true)');
+  await game.eval('question(true)');
   await game.page.keyboard.type('xy');
   expect(await game.page.textContent('.text-entry .counter')).toBe('2 / 4');
   await game.page.click('.text-entry .confirm', { force: true });
-  await game.eval('ask()');
+  await game.eval('question()');
   await game.page.keyboard.type('out');
   await game.wait(1);
   // Beside the field, where the menu has a button.
   const play = await game.get<{ x: number; y: number }>('MENU_PLAY');
   await game.page.mouse.click(play.x + 20, play.y + 20);
   await game.wait(1);
-  await game.eval('ask(); zqBack()');
+  await game.eval('question(); zqBack()');
   await game.wait(1);
   expect(await game.get('[answers, SCREEN, txtOpen(), Boolean(keys.a)]')).toEqual([
     [null, 'abcd', 'xy', 'out', null],

@@ -170,7 +170,11 @@ describe('night', () => {
   });
 
   it("finds the own lamps' light painted when the engine starts", async () => {
-    await freeRide(CITY, { NIGHT: true });
+    const game = await openGame({ storage: { zq_gfx2: 'hi' } });
+    // The loading screen paints it, and so must stay.
+    await game.eval(`startFreeRide(); ${onKarma(CITY, { NIGHT: true }).replace('ML.on = false;', '')}`);
+    await game.loaded(true);
+    await game.frames(2);
     const painted = await game.eval<number[]>(`{
       const prototype = CanvasRenderingContext2D.prototype;
       const { drawImage } = prototype;
@@ -187,6 +191,7 @@ describe('night', () => {
       [before, painted];
     }`);
     expect(painted).toEqual([0, 0]);
+    await game.close();
   });
 
   it('cuts a halo to the body and keeps no more than 96', async () => {

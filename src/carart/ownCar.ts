@@ -6,7 +6,7 @@ import { type Job, WAITS, workFor } from '../core/job';
 import { garage } from '../garage/state';
 import { onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
-import { Jobs } from '../shell/spareTime';
+import { Jobs, timeLeft } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { freePixels, newSurface } from '../shell/surface';
 import { CARS, type Car, car, tireRadius } from '../vehicle/cars';
@@ -82,6 +82,17 @@ export function composeRoad(): boolean {
 
 const ON_SCREEN = new Jobs();
 
+/** The player waits for it: it takes all that is left of each of its turns. */
+function* composeSoon(): Job {
+  const job = composeAhead();
+  for (;;) {
+    let step = job.next();
+    while (!step.done && step.value !== WAITS && timeLeft() > 0) step = job.next();
+    if (step.done) return;
+    yield step.value;
+  }
+}
+
 /**
  * The same for a screen on which the car stands: it is composed between frames. A picture that was on show a moment ago
  * stays meanwhile: looks change under the player's finger. Any other one is out of date, and never appears.
@@ -89,7 +100,7 @@ const ON_SCREEN = new Jobs();
 export function composeSide(): boolean {
   const onShow = drive?.look.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
   beginWork();
-  if (work) ON_SCREEN.add('own car', composeAhead());
+  if (work) ON_SCREEN.add('own car', composeSoon());
   const isMade = Boolean(garage.COMP_KEY);
   const ready = onShow ? isMade || lookKey(ownLook()) !== failure.key : isMade && work === null;
   if (ready) shownAt = monoNow();

@@ -57,16 +57,19 @@ test('a frame that has been held up leaves all to the next, which works however 
   expect([frame(5), frame(95), frame(5)]).toEqual(['', '', 'x']);
 });
 
-test('on the menus of a slow device, steps go on after every frame', () => {
+test('on the menus of a slow device, steps go on after every frame, and longer after a longer one', () => {
   Object.assign(shell, { SCREEN: 'menu' });
-  inSpareTime(step('x', 6, 5));
-  expect([40, 40, 40].map(frame)).toEqual(['xx', 'xx', 'xx']);
+  inSpareTime(step('x', 16, 5));
+  expect([40, 40, 40, 200, 200].map(frame)).toEqual(['xx', 'xx', 'xx', '', 'xxxxxxxxxx']);
 });
 
 test('a job done at once may have no result, and fails only if it throws', () => {
   const jobs = new Jobs();
   jobs.finishNow('a', job('a', 2));
-  jobs.finishNow('b', job('b', 1, () => JSON.parse('broken')));
+  jobs.finishNow(
+    'b',
+    job('b', 1, () => JSON.parse('broken')),
+  );
   expect([done, jobs.hasFailed('a'), jobs.hasFailed('b')]).toEqual(['aa', false, true]);
 });
 

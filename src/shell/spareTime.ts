@@ -20,8 +20,6 @@ type Step = () => boolean | typeof WAITS;
 const SHARE = {
   drive: { ends: 8, least: 2, pause: 40 },
   menus: { ends: 12, least: 7, pause: 8 },
-  // Frames are few there, and pictures would come very late.
-  slowMenus: { ends: 12, least: 10, pause: 8 },
   covered: { ends: 15, least: 12, pause: 2 },
 };
 /** The same where next to nothing moves: a menu's last picture stays until the next one can be drawn, or a cover is up. */
@@ -30,6 +28,8 @@ const STILL = { ends: 20, least: 16, pause: 2 };
 const HELD_UP_MS = 25;
 /** On menus, steps rest only after one as long as this: a slow device draws each more slowly than the above, ms. */
 const MENU_HELD_UP_MS = 50;
+/** The most that a slow frame leaves them, ms. */
+const MOST_SLOW_MS = 50;
 /** Where no frames come, as on a hidden page, or none of the steps can go on, there is a turn every so many ms. */
 const TICK_MS = 40;
 /** What has failed is not tried again before so long, ms: it would fail in every frame. */
@@ -101,12 +101,15 @@ function askForTurn(wait: number, afterFrame = false): void {
   timer = setTimeout(takeTurn, wait, afterFrame);
 }
 
-function share(): { ends: number; least: number; pause: number } {
+function shareNow(): { ends: number; least: number; pause: number } {
   if (covered && shell.SCREEN !== 'game') return STILL;
   if (covered || ACILIS_YUK.on) return SHARE.covered;
-  if (shell.SCREEN === 'game') return SHARE.drive;
-  return isFrameLate() ? SHARE.slowMenus : SHARE.menus;
+  return shell.SCREEN === 'game' ? SHARE.drive : SHARE.menus;
 }
+
+/** A slow device has few frames. Each gives its steps a part of the time that it has taken, or pictures would come very late. */
+const slowShare = (ms: number): number =>
+  ms > HELD_UP_MS ? Math.min(MOST_SLOW_MS, ms * (shell.SCREEN === 'game' ? 0.05 : 0.25)) : 0;
 
 /** Whether the steps rest after this frame, since it has been held up. */
 const restsAfter = (now: number): boolean =>
@@ -117,8 +120,9 @@ function takeTurn(afterFrame: boolean): void {
   const rests = now < restsUntil || (afterFrame && restsAfter(now));
   const isNewRound = shell.SCREEN === 'game' || now - round.began >= TICK_MS;
   if (isNewRound) Object.assign(round, { number: round.number + 1, began: now });
-  const { ends, least, pause } = share();
-  if (!rests) workUntil(Math.max(now + least, frame.began + ends));
+  const { ends, least, pause } = shareNow();
+  const share = Math.max(least, afterFrame ? slowShare(now - frame.began) : 0);
+  if (!rests) workUntil(Math.max(now + share, frame.began + ends));
   timer = undefined;
   if (queue.size > 0) askForTurn(turn.worked && !rests ? pause : TICK_MS);
 }

@@ -84,4 +84,4 @@ export function pcdIste(uid: string, car: string, cfg: string): boolean {
 /** Forgets the traffic cars that wait to be painted. */
 export const pcdSifirla = (): void => PCD.clear();
 
-onRelease('lasting', pcdSifirla);
+onRelease('drive', pcdSifirla);

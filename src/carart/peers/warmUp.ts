@@ -9,6 +9,7 @@ import { ML } from '../../drive/loading';
 import { modeHas } from '../../drive/mode';
 import { MPL } from '../../drive/netRace';
 import { trfPos } from '../../drive/traffic';
+import { onRelease } from '../../shell/cache';
 import { img, imgOk } from '../../shell/images';
 import { gpuIsit } from '../../shell/surface';
 import { CARS, type Car } from '../../vehicle/cars';
@@ -33,6 +34,9 @@ export function isitSifirla(): void {
   ISIT.q.clear();
   ISIT.sprites.clear();
 }
+
+// A car that is half composed would keep its megabytes on the menus. The next run's loading screen may be open already.
+onRelease('drive', () => ML.on || isitSifirla());
 
 /** Queues a car, once. `first` puts or moves it to the front. */
 export function isitEkle(uid: string, askedCar: string, askedCfg: string, trf = false, first = false): void {

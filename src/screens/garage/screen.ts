@@ -1,3 +1,4 @@
+import { isComposing } from '../../carart/ownCar';
 import { drawGarageCar } from '../../carart/vector/garageCar';
 import { guard } from '../../core/guard';
 import { type Job, WAITS } from '../../core/job';
@@ -149,7 +150,9 @@ const ahead = new Jobs();
 function* prepareRooms(): Job {
   let ready = false;
   while (!ready) {
-    yield WAITS;
+    // The car on show comes first.
+    do yield WAITS;
+    while (isComposing());
     yield* rehearse(() => {
       ready = prepareRoom() && prepareHall();
     });
