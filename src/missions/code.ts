@@ -34,7 +34,7 @@ async function fetchOne<Name extends Names>(name: Name): Promise<void> {
   if (!code) return;
   FETCHED[name] = code;
   fetched.add(name);
-  guard(code.open);
+  if ('open' in code) guard(code.open);
 }
 
 async function fetchMissing(): Promise<boolean> {

@@ -173,11 +173,11 @@ export function drawPiece(sheet: Sheet, x: number, baseY: number, ctx = shell.ct
 }
 
 /** Draws one tile of a row between `from` and `to`, so that it joins its neighbours without a seam. */
-export function drawTile(sheet: Sheet, x: number, baseY: number, from: number, to: number, ctx = shell.ctx): void {
-  readGrid(ctx);
+export function drawTile(sheet: Sheet, x: number, baseY: number, from: number, to: number): void {
+  readGrid(shell.ctx);
   const left = x > from ? onPixel(x, 0) : from;
   const right = x + sheet.w < to ? onPixel(x + sheet.w, 1) : to;
-  if (right > left) drawColumns(sheet, x, baseY - sheet.h, left, right, ctx);
+  if (right > left) drawColumns(sheet, x, baseY - sheet.h, left, right);
 }
 
 /** Repeats a sheet from `from` to `to`, standing on `baseY`; one of its copies begins at `originX`. */

@@ -6,7 +6,7 @@ import fjord from '../fjord/outlines.json';
 import japan from '../japan/outlines.json';
 import usa from '../usa/outlines.json';
 import { drawColumns, expectPiece, setGrid } from './draw';
-import { forgetCovers, outlineOf, rewindCovers } from './outline';
+import { forgetCovers, outlineOf } from './outline';
 import { type Sheet, sheetOf } from './sheet';
 
 /** A picture of 300 × 100 units at two pixels to the unit, with blocks given in pixels. */
@@ -45,7 +45,8 @@ it('leaves out what a nearer picture will hide, until that has been drawn', () =
   const bottoms = (sheet: Sheet) => drawn(sheet).map((part) => part[3]);
   expectPiece(near, 0, 100, 0, 300);
   expect([bottoms(far), bottoms(near), bottoms(far)].flat()).toEqual([60, 60, 100, 100, 100, 100, 100]);
-  rewindCovers();
+  forgetCovers();
+  expectPiece(near, 0, 100, 0, 300);
   expect(drawn(far).flat()).toEqual([20, 10, 100, 60, 200, 40, 280, 60, 200, 70, 280, 100]);
 });
 

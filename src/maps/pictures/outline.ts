@@ -81,11 +81,6 @@ export function passCover(outline: Outline | null): void {
   for (let i = 0; i < covers.n; i++) if (covers.pool[i].outline === outline) covers.pool[i].due = false;
 }
 
-/** For a second pass through the frame's pictures. */
-export function rewindCovers(): void {
-  for (let i = 0; i < covers.n; i++) covers.pool[i].due = true;
-}
-
 /** A stretch of y; empty unless `bottom` is the greater. */
 interface Rows {
   top: number;

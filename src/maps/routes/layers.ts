@@ -2,6 +2,7 @@
 
 import { mod } from '../../core/math';
 import { Steadiness } from '../../render/lean';
+import { ask } from '../../shell/ask';
 import { PictureCache } from '../../shell/pictures';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -178,7 +179,16 @@ export function drawBank({ keys, p, tab }: Layer, shift: number, pitch: number, 
 const WHOLES = new PictureCache<Texture>({ scope: 'drive', limit: 12 });
 const steadiness = new Steadiness<Texture>(new WeakMap());
 
-/** Copies all of a picture onto whole pixels; false if it leans, or its size is changing. */
+const newWhole = (picture: Texture, w: number, h: number, mirrored: boolean) =>
+  ask(() => {
+    const shrink = (surface: CanvasRenderingContext2D) => {
+      if (mirrored) surface.transform(-1, 0, 0, 1, w, 0);
+      surface.drawImage(picture, 0, 0, w, h);
+    };
+    return WHOLES.paint(picture, { x: 0, y: 0, w, h, scale: 1 }, shrink, w, mirrored);
+  }, null);
+
+/** Copies all of a picture onto whole pixels; false if it leans, or its size is changing, or the frame is full. */
 function copyWhole(picture: Texture): boolean {
   const { ctx } = shell;
   const { x, y, w, h, mirrored } = part;
@@ -186,15 +196,11 @@ function copyWhole(picture: Texture): boolean {
   if (b !== 0 || a <= 0) return false;
   const width = Math.round(a * w);
   const height = Math.round(d * h);
-  let kept = WHOLES.find(picture, 1, width, mirrored);
-  if (!kept) {
-    if (!steadiness.isSteady(picture, width, Number(mirrored), 0)) return false;
-    const shrink = (surface: CanvasRenderingContext2D) => {
-      if (mirrored) surface.transform(-1, 0, 0, 1, width, 0);
-      surface.drawImage(picture, 0, 0, width, height);
-    };
-    kept = WHOLES.paint(picture, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink, width, mirrored);
+  let kept = WHOLES.find(picture, 1, width, mirrored) ?? null;
+  if (!kept && steadiness.isSteady(picture, width, Number(mirrored), 0)) {
+    kept = newWhole(picture, width, height, mirrored);
   }
+  if (!kept) return false;
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(a * x + e), Math.round(d * (y + h) + f) - height);
   ctx.setTransform(a, 0, 0, d, e, f);

@@ -3,5 +3,3 @@
 export { heist } from './mode';
 export { msn3WinEnd } from './outcome';
 export { msn3Start } from './start';
-
-export function open(): void {}

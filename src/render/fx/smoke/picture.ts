@@ -59,5 +59,6 @@ export function ts3Draw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
  */
 export function drawLonePuff(x: number, y: number, radius: number, shape: number, colour?: string): void {
   const puffs = puffsOf(colour ?? smokeTone());
-  shell.ctx.drawImage(puffs[Math.floor(shape) % puffs.length], x - radius, y - radius, 2 * radius, 2 * radius);
+  if (puffs)
+    shell.ctx.drawImage(puffs[Math.floor(shape) % puffs.length], x - radius, y - radius, 2 * radius, 2 * radius);
 }

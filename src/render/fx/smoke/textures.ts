@@ -3,6 +3,7 @@
 import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../core/math';
 import type { SkinEffects } from '../../../rules/skins.data';
+import { ask } from '../../../shell/ask';
 import { cache } from '../../../shell/cache';
 import { box, radialGradient, type Stops, withStops } from '../../../shell/draw/shapes';
 import { freeSoon } from '../../../shell/surface';
@@ -136,10 +137,7 @@ function heaped(wisps: HTMLCanvasElement[], first: number, colour?: string): HTM
 
 const lonePuffs = cache<string | number, HTMLCanvasElement[]>({ scope: 'drive' });
 
-/** Puffs that are seen one by one: smoke in a tone of the tyre smoke, or dust and soot of a colour. */
-export function puffsOf(look: string | number): HTMLCanvasElement[] {
-  const known = lonePuffs.get(look);
-  if (known) return known;
+function heapPuffs(look: string | number): HTMLCanvasElement[] {
   const [first, colour] = typeof look === 'number' ? [look * TS3_CFG.variants] : [0, look];
   const wisps = ts3Bake().slice(first, first + TS3_CFG.variants);
   return lonePuffs.keep(
@@ -147,3 +145,11 @@ export function puffsOf(look: string | number): HTMLCanvasElement[] {
     wisps.map((_, i) => heaped(wisps, i, colour)),
   );
 }
+
+const newPuffs = (look: string | number) => ask(() => heapPuffs(look), null);
+
+/**
+ * Puffs that are seen one by one: smoke in a tone of the tyre smoke, or dust and soot of a colour. An explosion wants
+ * several colours at once; null while the frame is full.
+ */
+export const puffsOf = (look: string | number): HTMLCanvasElement[] | null => lonePuffs.get(look) ?? newPuffs(look);
