@@ -46,7 +46,7 @@ export interface ModeCamera {
 
 /** What a mode does with the own car on the lane road. (x, y) is the car's anchor. */
 export interface OwnCarLook {
-  /** Whether it is rolling over, and so must not blink after a hit. */
+  /** Whether it is rolling over: it must not blink after a hit, and its wheels throw up nothing. */
   rolling?(): boolean;
   /** Transforms the context before anything of the car is drawn. */
   transform?(groundY: number): void;

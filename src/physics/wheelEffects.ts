@@ -3,6 +3,7 @@
 import { vib } from '../audio/sfx/haptics';
 import { TAU } from '../core/math';
 import { between, chance } from '../core/random';
+import { ofMode } from '../drive/mode';
 import { onlyWatching } from '../drive/watching';
 import { weather, YAG } from '../drive/weather/state';
 import { suParcaIzin } from '../render/fx/particles';
@@ -145,7 +146,7 @@ export function tyreHapticsStep(dt: number): void {
 export function wheelEffectsStep(dt: number): void {
   S.spinVis = approach(S.spinVis, S.spin, 8 * dt);
   S.dragVis = approach(S.dragVis, S.dragLock, 8 * dt);
-  if (!onlyWatching()) {
+  if (!onlyWatching() && !ofMode('ownCar')?.rolling?.()) {
     smkStep(shell.FDT, step.setup.car.drive);
     sprayStep();
   }

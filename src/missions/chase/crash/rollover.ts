@@ -2,6 +2,9 @@
 
 import { guard } from '../../../core/guard';
 import { dikHafif } from '../../../crash3d/timeline/choice';
+import { particles } from '../../../render/fx/state';
+import { PXM } from '../../../shell/raceLayout';
+import { S } from '../../../vehicle/state';
 import { MSN } from '../state';
 import { MSN_CFG } from '../tuning';
 import { msnEzilBasla } from './crushed';
@@ -20,8 +23,15 @@ export function msnPlTaklaBasla(withoutWreck = false): void {
   if (MSN_CFG.kafaTakla && MSN.kaza) MSN.pk ??= guard(choose, MSN.kaza, withoutWreck) ?? null;
 }
 
+/** The exhaust's smoke follows the view, in which the car stands still. A wreck slides away from it. */
+function leaveSmokeOnRoad(dt: number): void {
+  for (const puff of particles) if (puff.sec === 'road' && !puff.str) puff.x -= S.speed * PXM * dt;
+}
+
 export function msnPlTaklaTick(dt: number): void {
-  MSN.pk?.step(dt);
+  if (!MSN.pk) return;
+  if (MSN.pk.on) leaveSmokeOnRoad(dt);
+  MSN.pk.step(dt);
 }
 
 /** The wreck's 3D context is gone: the crash begins again without it. */
