@@ -35,7 +35,7 @@ test.each([
   ['ferry', 320, 99, true],
   ['ava_normal', 1536, 960, false],
   ['ava_ranked', 1536, 192, false],
-  ['trophy_atlas', 640, 640, true],
+  ['trophy_atlas', 640, 800, true],
   ['teker', 256, 256, true],
 ])('%s is %i x %i', async (prefix, width, height, hasAlpha) => {
   const files = readdirSync(join(root, 'public/assets')).filter((file) => file.startsWith(prefix));

@@ -1,4 +1,4 @@
-"""The sixteen trophies: gold first, one enamel colour each, readable as shadows."""
+"""The trophies: gold first, one enamel colour each, readable as shadows."""
 
 from characters.toy import *
 
@@ -396,6 +396,29 @@ def full_garage():
     box((0, 0, -0.84), (1.78, 0.8, 0.12), au(), 0.04)
 
 
+def badge():  # the chief's star
+    m, half = au(0.14), [(0, -0.96), (0.52, -0.66), (0.76, -0.16), (0.68, 0.32), (0.86, 0.62), (0.46, 0.78), (0, 0.94)]
+    outline = half + [(-x, z) for x, z in half[-2:0:-1]]
+    with at(0, 0, 0.02, rz=-8):
+        prism(fillet(outline, 0.09), -0.08, 0.14, m, 0.07, seg=5)
+        prism(fillet([(0.83 * x, 0.83 * z) for x, z in outline], 0.07), -0.13, 0, gloss('#1f56d8'), 0.03)
+        ring((0, -0.15, 0.02), (0, 1, 0), 0.50, 0.045, m, 80)
+        star((0, -0.17, 0.02), 0.46, m, 0.14)
+
+
+def handcuffs():  # one is open
+    m, lock = au(0.15), gloss('#e8242e')
+    with at(-0.01, 0, 0.05, s=0.92):
+        for x, z, turn, end in ((-0.48, -0.30, 26, 360), (0.50, -0.14, -22, 268)):
+            arc = [(0.42 * math.cos(t), 0, 0.42 * math.sin(t)) for t in np.radians(np.linspace(90, 90 + end, 40))]
+            with at(x, 0, z, ry=turn):
+                tube(arc, 0.12, m, False, end == 360)
+                box((0, 0, 0.42), (0.50, 0.36, 0.32), m, 0.08, seg=5)
+                box((0, -0.18, 0.42), (0.30, 0.06, 0.15), lock, 0.02)
+        for x, z in ((-0.27, 0.34), (-0.08, 0.55), (0.18, 0.60), (0.36, 0.42)):
+            ring((x, 0, z), (0, 1, 0), 0.125, 0.055, m, 40)
+
+
 # in the order of the atlas
 TROPHIES = [
     first_key,
@@ -414,4 +437,6 @@ TROPHIES = [
     emperor,
     collector,
     full_garage,
+    badge,
+    handcuffs,
 ]

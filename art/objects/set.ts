@@ -12,6 +12,7 @@ const PICTURES = {
   'craft.py': ['ferry', 'ferry_lights', 'heli_v2'],
   'flat.py': ['eng_boxer_air', 'eng_boxer_water'],
   lorries: ['cekici'],
+  'nitro.py': ['nitro_1', 'nitro_2', 'nitro_3'],
   parts: ['engine', 'turbo', 'clutch', 'gearbox', 'brakes', 'radiator', 'inter'].map((part) => `grid_${part}`),
   'prizes.py': ['gem_1', 'gem_2', 'gem_3', 'gem_4', 'lig_medal_1', 'lig_medal_2', 'lig_medal_3'],
 };

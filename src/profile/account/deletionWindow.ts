@@ -48,7 +48,8 @@ const BODY_TEXT: readonly Passage[] = [
   { text: '' },
   { text: _T('Onaylamak için kutuya büyük harflerle DELETE yaz, ardından kırmızı düğmeyi 5 saniye basılı tut.'), colour: INK.white, bold: true },
 ];
-const LINE_HEIGHT = 18;
+/** Lines close up by a unit if all of the text then fits. */
+const LINE_HEIGHT = { usual: 18, least: 17 };
 const BODY_LIST: ScrolledList = { type: 'accscroll', ...offsetIn(ACC, 'silScroll', () => ACC.silMax) };
 
 /** The layout ("yerleşim"): the window, its body ("gövde"), the text box, the red button, and cancel ("vazgeç"). */
@@ -85,15 +86,17 @@ function bodyLines(width: number): typeof wrapped.silSat {
 function drawBody({ x, y, w, h }: Rect): void {
   const { ctx } = shell;
   const lines = bodyLines(w);
-  ACC.silMax = Math.max(0, lines.length * LINE_HEIGHT - h);
+  const fits = lines.length * LINE_HEIGHT.least <= h;
+  const lineHeight = fits ? Math.min(LINE_HEIGHT.usual, h / lines.length) : LINE_HEIGHT.usual;
+  ACC.silMax = fits ? 0 : lines.length * lineHeight - h;
   ACC.silScroll = Math.min(ACC.silScroll, ACC.silMax);
   ctx.save();
   ctx.beginPath();
   ctx.rect(x, y, w, h);
   ctx.clip();
   for (const [row, { text, face, colour }] of lines.entries()) {
-    const middle = (row + 0.5) * LINE_HEIGHT - ACC.silScroll;
-    if (middle > -LINE_HEIGHT && middle < h + LINE_HEIGHT) write(text, x, y + middle, face, colour);
+    const middle = (row + 0.5) * lineHeight - ACC.silScroll;
+    if (middle > -lineHeight && middle < h + lineHeight) write(text, x, y + middle, face, colour);
   }
   ctx.restore();
   if (ACC.silMax === 0) return;

@@ -26,11 +26,12 @@ const BAR_WIDTH = 90;
 
 /** Each trophy's cell in the atlas. */
 // biome-ignore format: the atlas, row by row
-export const TROPHY_AI: Partial<Record<TrophyId, number>> = {
+export const TROPHY_AI: Record<TrophyId, number> = {
   gun1: 0, gun7: 1, gun30: 2, egitim: 3,
   sehir: 4, manevra: 5, drag: 6, polis: 7,
   kariyer: 8, win1: 9, win25: 10, win100: 11,
   race100: 12, dragimp: 13, car10: 14, carall: 15,
+  takip: 16, kacak: 17,
 };
 
 const trophyImg = () => shownPicture(ATLAS.name, 'lasting');
@@ -48,8 +49,8 @@ export function trophyRect(index: number): Rect {
 /** A trophy's picture around a point. */
 export function drawTrophyIcon(trophy: Trophy, x: number, y: number, size: number): void {
   const atlas = trophyImg();
-  const cell = TROPHY_AI[trophy.id];
-  if (atlas && cell !== undefined) {
+  if (atlas) {
+    const cell = TROPHY_AI[trophy.id];
     const left = (cell % ATLAS.columns) * ATLAS.cell;
     const top = Math.floor(cell / ATLAS.columns) * ATLAS.cell;
     shell.ctx.drawImage(atlas, left, top, ATLAS.cell, ATLAS.cell, x - size / 2, y - size / 2, size, size);

@@ -48,11 +48,12 @@ export function gorevGeo() {
   return layout;
 }
 
-/** The result's buttons: continue, and the one on the right. */
+/** The result's buttons: continue, and the one on the right, which a narrow screen shortens to keep them apart. */
 export function gorevSonucGeo(): { devam: Rect; sag: Rect } {
   const { x, y, w, h } = gorevGeo().sonuc;
   const row = { y: y + h - 72, h: 52 };
-  return { devam: { ...row, x: x + 20, w: 220 }, sag: { ...row, x: x + w - 280, w: 260 } };
+  const rightWidth = Math.min(260, w - 272);
+  return { devam: { ...row, x: x + 20, w: 220 }, sag: { ...row, x: x + w - 20 - rightWidth, w: rightWidth } };
 }
 
 /** The question's no and yes. */

@@ -15,6 +15,7 @@ import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { go, navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { shownPicture } from '../../shell/shownPicture';
 import { type ScreenName, shell } from '../../shell/state';
 import { backButton } from '../../shell/widgets/buttons';
 import { setNeon } from '../../shell/widgets/neonButton';
@@ -111,6 +112,14 @@ export function cardRow(count: number, h: number): Rect[] {
 export function drawTabCard(card: Rect, colour: string): void {
   const top = colour ? lerpCol('#151c28', colour, 0.13) : '#151c28';
   framed(card, 12, fading(card, top), colour || INK.faintLine, colour ? 1.6 : 1.2);
+}
+
+/** What a card sells, at most so large, and so far down its middle. False until the picture has come. */
+export function drawTabPicture(name: string, card: Rect, most: number, down: number): boolean {
+  const picture = shownPicture(name, 'lasting');
+  const side = Math.min(0.56 * card.w, most);
+  if (picture) shell.ctx.drawImage(picture, card.x + (card.w - side) / 2, card.y + down - side / 2, side, side);
+  return picture !== null;
 }
 
 /** Such a tab's line of information, or else of error. */

@@ -2,7 +2,7 @@
 
 import { BILL, GEMS } from '../../account/state';
 import { hexA } from '../../core/color';
-import { inRect, type Point, type Rect } from '../../core/geometry';
+import { inRect, type Point } from '../../core/geometry';
 import { garage } from '../../garage/state';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
@@ -15,7 +15,6 @@ import { boldFont, font } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
-import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { noteShopEntry } from '../arrival';
@@ -27,7 +26,7 @@ import { gkIlkIbare, gkKartCiz, iaKartCiz, OFFER_INK, pill, pillWidth } from '..
 import { noAdsProduct, nyAktif, nyRozet } from '../offers/noAds';
 import { billDurum, billPrice, billReady, billRetry, isLive } from '../store/prices';
 import { billBuy } from '../store/purchase';
-import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, headerTap, mkGeo } from './frame';
+import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, drawTabPicture, headerTap, mkGeo } from './frame';
 
 export const GEM_SHOP = R(() => ({
   cards: cardRow(GEM_PACKS.length, 210),
@@ -47,14 +46,6 @@ function drawFacts(): void {
   caption(limits, x, 184, font(10.5), INK.grey, 'left', room);
 }
 
-function drawPicture(index: number, card: Rect): void {
-  const picture = shownPicture(`gem_${index + 1}`, 'lasting');
-  const middle = card.x + card.w / 2;
-  const side = Math.min(0.56 * card.w, 92);
-  if (picture) shell.ctx.drawImage(picture, middle - side / 2, card.y + 54 - side / 2, side, side);
-  else drawGem(middle, card.y + 56, 18 + 4 * index);
-}
-
 function buttonText(product: string, live: boolean): string {
   if (BILL.yasak) return '🔒';
   if (!live) return _L('YAKINDA · GOOGLE PLAY');
@@ -67,7 +58,7 @@ function drawPack(pack: GemPack, index: number): void {
   const discount = live ? iaKartta(pack) : 0;
   const middle = card.x + card.w / 2;
   drawTabCard(card, live ? INK.gem : '');
-  drawPicture(index, card);
+  if (!drawTabPicture(`gem_${index + 1}`, card, 92, 54)) drawGem(middle, card.y + 56, 18 + 4 * index);
   if (!gkKartCiz(pack, card)) {
     label(pack.gems + _L(' GEM'), middle, card.y + 108, boldFont(22), INK.white);
     caption(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 127, font(11), INK.grey);

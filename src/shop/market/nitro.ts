@@ -20,7 +20,7 @@ import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { noteShopEntry } from '../arrival';
 import { MK } from '../state';
-import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, headerTap, mkGeo } from './frame';
+import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, drawTabPicture, headerTap, mkGeo } from './frame';
 
 type Pack = readonly [units: number, coins: number];
 
@@ -34,6 +34,8 @@ const AD_TAG = 'nos';
 export const NITRO_SHOP = R(() => ({ cards: cardRow(SUP_NOS.length + 1, 220) }));
 
 interface CardLook {
+  picture: string;
+  /** What stands in for the picture until it has come. */
   icon: string;
   units: number;
   remark: string;
@@ -44,9 +46,10 @@ interface CardLook {
 
 const noRoom = (): string => _L('önce nitro kullan — sığmıyor');
 
-function packLook([units, coins]: Pack): CardLook {
+function packLook([units, coins]: Pack, index: number): CardLook {
   const fits = NITROD.left + units <= NITRO_MAX;
   return {
+    picture: `nitro_${index + 1}`,
     icon: '🔵',
     units,
     remark: fits ? `${_L('stok ')}${NITROD.left} → ${NITROD.left + units}` : noRoom(),
@@ -61,6 +64,7 @@ function adLook(): CardLook {
   const fits = NITROD.left < NITRO_MAX;
   const today = fits ? `${_L('bugün ')}${rights} / ${NITRO_AD_MAX}${_L(' hak')}` : noRoom();
   return {
+    picture: 'nitro_3',
     icon: '📺',
     units: NITRO_AD_GAIN,
     remark: rights > 0 ? today : _L('bugünlük reklam hakkın doldu'),
@@ -70,13 +74,12 @@ function adLook(): CardLook {
   };
 }
 
-function drawNitroCard(card: Rect, { icon, units, remark, button, colour, available }: CardLook): void {
+function drawNitroCard(card: Rect, { picture, icon, units, remark, button, colour, available }: CardLook): void {
   const { ctx } = shell;
   const middle = card.x + card.w / 2;
   drawTabCard(card, available ? colour : '');
-  // An emoji takes no colour, so it is greyed by fading.
   ctx.globalAlpha = available ? 1 : 0.3;
-  label(icon, middle, card.y + 48, font(44), available ? colour : INK.grey);
+  if (!drawTabPicture(picture, card, 82, 46)) label(icon, middle, card.y + 48, font(44), available ? colour : INK.grey);
   ctx.globalAlpha = 1;
   caption(`+${units}${_L(' NİTRO')}`, middle, card.y + 108, boldFont(22), available ? INK.white : INK.grey);
   caption(remark, middle, card.y + 130, font(12), INK.grey, 'center', card.w - 24);

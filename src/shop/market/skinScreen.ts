@@ -38,8 +38,8 @@ import {
 
 // The skin shop: a grid of cards, and the selected skin large beside it.
 
-/** The large picture; a narrow panel leaves it less width. */
-const PICTURE = { w: 433, h: 236 };
+/** The large picture fills the panel's width, and the car its height. */
+const PICTURE_H = 236;
 
 function stateInk({ eq, ownSkin, live }: ReturnType<typeof skinState>): string {
   if (eq) return INK.violet;
@@ -126,9 +126,8 @@ function drawPreview(id: string): void {
   const { label, car, livery } = SKINS[id];
   const x = P + 24;
   const room = W - 48;
-  const below = top + 16 + PICTURE.h;
-  const pictureW = Math.min(room, PICTURE.w);
-  drawSkinThumb(id, { ...PICTURE, x: Math.round(P + (W - pictureW) / 2), y: top + 16, w: pictureW }, 'preview');
+  const below = top + 16 + PICTURE_H;
+  drawSkinThumb(id, { x, y: top + 16, w: Math.round(room), h: PICTURE_H }, 'preview');
 
   const name = asKisa(label, room - 90, boldFont(20));
   const kind = livery ? _L('premium kaplama · yalnızca görünüm') : _L('komple özel tasarım');

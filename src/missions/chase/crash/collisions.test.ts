@@ -6,6 +6,9 @@ import { placeTraffic, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { loadGame } from '../../../load';
 import { physics } from '../../../physics/physics';
+import { emitPuff } from '../../../render/fx/emit';
+import { particles } from '../../../render/fx/state';
+import { PXM } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
 import { loadMissionCode } from '../../code';
 import { chasePicture } from '../picture';
@@ -94,6 +97,16 @@ test.each([
     expect([S.shake, chasePicture.camera.shake()], 'the picture is still behind the result').toEqual([0, 0]);
   },
 );
+
+test('the exhaust smoke of a crash stays on the road, and does not slide along with the view', () => {
+  POLIS2_EZIL.oran = 1;
+  emitPuff(200, 0, 0, 0, 9, 3, '42,44,50');
+  const smoke = particles[particles.length - 1];
+  msnKafaKaza(civilian(), 16);
+  const from = S.dist;
+  play(() => S.dist > from + 3);
+  expect(200 - smoke.x).toBeCloseTo((S.dist - from) * PXM, -1);
+});
 
 test('a bump hurts by its speed, once a car in a while, and never ends an arrest', () => {
   const [car, other, thief] = [civilian(), civilian(), civilian(4, { msn: 1 })];
