@@ -117,6 +117,15 @@ describe('the fjord', () => {
 describe('the Bosphorus', () => {
   beforeAll(() => drive('bogaz3d'));
 
+  it("keeps a car's spray behind the tower that hides the car", async () => {
+    const hiddenAt = async (metre: number) => {
+      await arriveAt(game, metre);
+      return uncovered("curModule().clipFront(scene.px); box('#000', -2000, -2000, 9000, 9000)", 'HORIZON + 20', 1);
+    };
+    const besideTower = await hiddenAt(1121);
+    expect([besideTower > 50, besideTower < 120, await hiddenAt(1200)]).toEqual([true, true, 0]);
+  });
+
   it('has freed the fjord', async () => {
     expect(await game.eval('[FJ.img, FJ.spr]')).toEqual([{}, {}]);
   });

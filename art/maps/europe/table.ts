@@ -94,6 +94,14 @@ export const EUROPE: MapTable = {
         passage('ankraj', 202, 400),
       ],
     },
+    {
+      name: 'bridge',
+      layers: [
+        // Half an arch, in two pictures that overlap a little; the other half is its mirror image.
+        ...['kemer0', 'kemer1'].map((name) => ({ ...passage(name, 1051, 108), towering: false })),
+        { ...passage('ayak', 40, 42), towering: false, lights: false },
+      ],
+    },
     { name: 'roadside', layers: [sheet('euAgac', 12, 110)] },
   ],
 };

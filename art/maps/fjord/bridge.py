@@ -4,7 +4,7 @@ from maps.kit import *
 from maps.kit.bridge import belt, upright
 from maps.kit.passage import lit_window, passage
 
-CONCRETE, LEG, HIGH = '#a3b0c0', 56, 324
+CONCRETE, LEG, HIGH = '#a3b0c0', 56, 368
 
 
 def pylon(L):
@@ -19,10 +19,10 @@ def pylon(L):
     # The stays leave it through steel boxes, one over the other.
     for z in np.arange(HIGH - 70, HIGH - 14, 9):
         box('metal', '#7b8692', middle, -2, z, 12, 3, 5)
-    belt(CONCRETE, middle, LEG + 6, 152, 11, 2)
-    lit_window(middle, 172, 7, 13, -0.6)
+    belt(CONCRETE, middle, LEG + 6, HIGH - 172, 11, 2)
+    lit_window(middle, HIGH - 152, 7, 13, -0.6)
     for x in (-14, 14):
-        lamp(middle + x, -40, 70, '#dce8ff', 30000, 16)
+        lamp(middle + x, -40, HIGH - 254, '#dce8ff', 30000, 16)
 
 
 render = layers(pilon=passage(pylon, spp=32))

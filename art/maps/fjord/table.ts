@@ -47,7 +47,7 @@ export const FJORD: MapTable = {
         sprite('kaya1', 40, 20),
       ],
     },
-    { name: 'bridge', layers: [sized('pilon', 64, 324, { density: 2, towering: true })] },
+    { name: 'bridge', layers: [sized('pilon', 64, 368, { density: 2, towering: true })] },
     {
       name: 'tunnel',
       layers: [

@@ -1,6 +1,7 @@
 """What joins the regions: the tunnels' mouths in town and in the hills, and the white bridge's anchorages."""
 
 from maps.japan.plants import *
+from maps.kit.bridge import belt, sill, upright
 from maps.kit.passage import *
 from maps.kit.relief import overgrow, skyline
 
@@ -55,29 +56,44 @@ def town_mouth(L):
     pier(FACE, 160, '#bcb9ae')
 
 
-def anchorage(green):
-    """A concrete block between two buttresses; in the country grass grows round it."""
+def anchorage(bridge, green=False):
+    """The block that holds the cables' ends, as cool a white as the towers. The bridge lies left (-1) or right (1) of it."""
+    wall, dark = '#b4c2d2', '#6f7c8b'
 
     def build(L):
         middle = L / 2
-        box('wall', '#9aa0a4', middle, 12, -1, 180, 50, 382)
-        for z in np.arange(0, 380, 46):
+        box('wall', mix(wall, dark, 0.6), middle, 12, -1, 180, 50, 382)
+        for z in np.arange(22, 380, 43):
             for i in range(4):
-                tone = mix('#b4b9bc', '#82888c', R.uniform(0, 0.25))
-                box('wall', tone, middle - 51 + 34 * i, 9, z + 0.8, 33, 6, 44.4)
+                box('wall', mix(wall, dark, R.uniform(0, 0.3)), middle - 51 + 34 * i, 9, z + 0.8, 33.2, 6, 41.6)
+                for x, up in ((-10, 8), (10, 8), (-10, 32), (10, 32)):
+                    box('plain', mix(wall, dark, 0.7), middle - 51 + 34 * i + x, 8.6, z + up, 1.6, 1, 1.6)
         for side in (-1, 1):
-            box('wall', '#a2a8ac', middle + side * 79, 2, -1, 22, 20, 382)
-            box('wall', '#c4c9cc', middle + side * 79, 0, -1, 26, 20, 20)
-        for x, z in ((-50, 56), (50, 56), (0, 146)):
-            lit_window(middle + x, z, 6, 8, 4)
-        for x in (-60, 60):
-            lamp(middle + x, -46, 40, '#dfe8ff', 14000, 14)
+            x = middle + side * 79
+            upright(wall, x - 11, x + 11, -1, 30, -1, 381, 5)
+        box('wall', mix(wall, dark, 0.75), middle, 2, -1, 186, 30, 22)
+        sill(mix(wall, '#ffffff', 0.4), middle, 186, 0, 23)
+        belt(wall, middle, 184, 152, 12, 2)
+        # The plant behind the louvres keeps the cables dry.
+        box('wall', mix(wall, '#ffffff', 0.3), middle, 5, 60, 76, 8, 66)
+        box('wall', '#3a444f', middle, 4, 64, 68, 2, 58)
+        for z in np.arange(65, 121, 6):
+            prism('metal', '#93a1b0', [(-1, z), (4, z + 5), (5, z + 5), (0, z)], middle - 33, middle + 33, 'x')
+        for x in (-58, 58):
+            lit_window(middle + x, 88, 6, 11, 8)
+        # The collar in which the cable ends.
+        x = middle + bridge * 84
+        box('wall', mix(wall, '#ffffff', 0.35), x, -9, 36, 19, 20, 27)
+        sill('#e4ecf5', x, 21, -11, 65)
+        pole('metal', '#dfe6ee', (x, -4, 48), (x + bridge * 14, -4, 51), 6, 12, 4)
+        for x in (-62, 62):
+            lamp(middle + x, -46, 40, '#dfe8ff', 20000, 14)
         hedge = [shrub(i, 13, c) for i, c in enumerate(('#4c7a40', '#64904a'))]
         for x in np.arange(-86, 87, 5) if green else ():
             put(
                 R.choice(hedge),
                 middle + x,
-                -6 + R.uniform(-4, 4),
+                -16 + R.uniform(-4, 4),
                 R.uniform(0, 5),
                 R.uniform(0, 360),
                 R.uniform(0.7, 1),
@@ -89,6 +105,6 @@ def anchorage(green):
 render = layers(
     agizT=passage(town_mouth, retouch=mouth_shadow(OVERHANG + 224)),
     agizK=passage(hill_mouth, retouch=mouth_shadow(OVERHANG + 224)),
-    ankraj0=anchorage(False),
-    ankraj1=anchorage(True),
+    ankraj0=anchorage(1),
+    ankraj1=anchorage(-1, green=True),
 )

@@ -63,6 +63,7 @@ export const JAPAN: MapTable = {
         ...['ankraj0', 'ankraj1'].map((name) => passage(name, 192, 380)),
       ],
     },
+    { name: 'bridge', layers: [passage('kopruKule', 148, 380)] },
     { name: 'roadside', layers: [{ ...sheet('agac', 8, 150), height: 110 }] },
   ],
 };

@@ -80,6 +80,7 @@ export const USA: MapTable = {
         passage('ankraj', 202, 400),
       ],
     },
+    { name: 'bridge', layers: [passage('kopruKule', 196, 400)] },
     { name: 'roadside', layers: [sheet('usAgac', 11, 150), sheet('laAgac', 10, 110)] },
   ],
 };

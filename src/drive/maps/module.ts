@@ -136,6 +136,8 @@ export interface MapCode {
   paving?(viewDist: number): number;
   /** Where it is both, this leaves a clip round the pavement, which otherwise fades in over the grass. */
   clipPaving?(): void;
+  /** Where its nearest structures hide a car, this leaves a clip that keeps that car's smoke and spray behind them too. */
+  clipFront?(px: number): void;
   /** Whether a plain roadside prop may stand at a distance, although the map has its `ownLand`. */
   allowsProp?(dist: number): boolean;
   /** In place of the dashed centre line, or of the far lane's edge line. */

@@ -8,11 +8,12 @@ import { BRIDGE_COLOURS, type BridgeColours, bridgeColours } from '../bosphorus/
 import { type BridgeGeometry, bogazCableAt, bogazGeo, DECK_DROP, SADDLE_HEIGHT, SIDE_SAG } from '../bosphorus/geometry';
 import { bogazViyaduk } from '../bosphorus/structures';
 import { inView, view } from '../pictures/draw';
+import { clipAround } from '../pictures/nearest';
 import { drawRailing, NEAR_RAIL, RAIL_ON_SNOW } from '../pictures/railing';
 import { BOGAZ_YAKLASIM } from '../state';
 import { b3KP, b3LedRenk, type Design } from './designs';
 import { atNight, bosphorusPictures, lowTier } from './pictures';
-import { b3Ankraj, b3Kule } from './towers';
+import { b3Ankraj, b3Kule, traceAnkraj, traceKule } from './towers';
 
 const DECK = HORIZON + DECK_DROP;
 /** The cable is so flat a curve that chords of this length follow it to a hair. */
@@ -125,12 +126,16 @@ function drawMasonry({ x0, x1, tx0, tx1 }: BridgeGeometry, design: Design, { nea
 export function b3KopruArka(px: number): void {
   const bridge = bogazGeo(px);
   if (!inView(bridge.x0, bridge.x1, REACH)) return;
+  const { ctx } = shell;
   const design = b3KP(px);
+  ctx.save();
+  tiltWithGrade();
   if (rightOf(bridge) > leftOf(bridge)) {
     b3KabloCiz(bridge, design, FAR);
     b3Askilar(bridge, design, FAR);
   }
   drawMasonry(bridge, design, FAR);
+  ctx.restore();
 }
 
 function drawTruss(bridge: BridgeGeometry, step: number, height: number, colour: string): void {
@@ -192,4 +197,17 @@ export function b3KopruOn(px: number): void {
   bogazViyaduk(bridge.x1 + approach, HORIZON, atNight(), lowTier(), -1);
   drawMasonry(bridge, design, NEAR);
   ctx.restore();
+}
+
+export function b3ClipFront(px: number): void {
+  const { x0, x1, tx0, tx1 } = bogazGeo(px);
+  const anchorageShows = inView(x0, x0, REACH) || inView(x1, x1, REACH);
+  if (!anchorageShows && !inView(tx0, tx0, 100) && !inView(tx1, tx1, 100)) return;
+  const design = b3KP(px);
+  clipAround(() => {
+    traceAnkraj(x0, true);
+    traceAnkraj(x1, false);
+    traceKule(tx0, design);
+    traceKule(tx1, design);
+  });
 }

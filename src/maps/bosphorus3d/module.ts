@@ -6,7 +6,7 @@ import { S } from '../../vehicle/state';
 import { B3EKO, fromPortalToPortal } from '../acoustics';
 import { onOwnGrid } from '../pictures/draw';
 import { B3 } from '../state';
-import { b3KopruArka, b3KopruDeck, b3KopruKlip, b3KopruOn } from './bridge';
+import { b3ClipFront, b3KopruArka, b3KopruDeck, b3KopruKlip, b3KopruOn } from './bridge';
 import { b3IsitPlan, b3Uzak } from './far';
 import { vapurCiz } from './ferry';
 import { b3DevirGeri } from './freeRevs';
@@ -38,6 +38,7 @@ const bosphorus3d: MapCode = {
     front: b3KopruOn,
   },
   paving: () => 1,
+  clipFront: b3ClipFront,
   allowsProp: b3KenarOk,
   drawShip: vapurCiz,
   bridgeAt: nearestBridge,

@@ -53,6 +53,23 @@ export function b3Kule(towerX: number, design: Design, near: boolean): void {
   if (atNight()) lightLeg(x, w, top, near, b3LedRenk(design));
 }
 
+/** Adds what a near leg hides to the path. */
+export const traceKule = (towerX: number, design: Design): void =>
+  shell.ctx.rect(towerX - design.w / 2, topOf(design, true), design.w, 2 * DECK);
+
+/** The anchorage's outline, seen from its tip: it stands under the cable's saddle. */
+// biome-ignore format: a table
+const OUTLINE = [[-20, -14], [20, -14], [20, 14], [146, 160], [-46, 160], [-20, 14]] as const;
+
+/** The same for a near anchorage. */
+export function traceAnkraj(endX: number, facesRight: boolean): void {
+  const { ctx } = shell;
+  const side = facesRight ? 1 : -1;
+  const tipY = DECK - SADDLE_HEIGHT;
+  ctx.moveTo(endX + side * OUTLINE[0][0], tipY + OUTLINE[0][1]);
+  for (const [x, y] of OUTLINE) ctx.lineTo(endX + side * x, tipY + y);
+}
+
 /** Its long slope faces the span. */
 export function b3Ankraj(endX: number, facesRight: boolean, near: boolean): void {
   const block = b3Kat(B3_ANKRAJ);

@@ -12,7 +12,7 @@ const EU_OSK = [
   'amsU1', 'amsO1', 'pldU1', 'pldO1', 'dgr', 'obnU1', 'mtr', 'obnO1', 'rkpK1', 'rkpK2', 'renU1', 'sato', 'renO1', 'renO2',
   'bavU1', 'bavO1', 'alpU1', 'alpO1', 'alpO2', 'vya',
 ];
-const UNLIT = ['bavU1', 'alpU1'];
+const UNLIT = ['bavU1', 'alpU1', 'ayak'];
 
 export const EU_SRC = filesOf({
   layers: [...EU_BUILT, ...Object.values(EU_BOLGE).flatMap(({ kat }) => kat)],

@@ -4,6 +4,7 @@ import { mod } from '../../core/math';
 import { HORIZON } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { layerX } from '../pictures/draw';
+import { drawGround } from '../routes/ground';
 import {
   dilimM,
   drawBank,
@@ -87,6 +88,8 @@ function euRkpUzak(B: Span): void {
 function euRenUzak(B: Span): void {
   expectBand(L.renO, B);
   karoSec(L.renU, B);
+  // The river lies between the far hills and the road.
+  drawGround('#61838d', true, B, L.renO.tab);
   karoSec(L.renO, B);
   tek(L.sato, B.a + EU_M.sato, B);
   euKirKenar(B);
@@ -113,11 +116,11 @@ function euAlpUzak(B: Span): void {
 }
 
 export const EU_REGIONS: Readonly<Record<string, Region>> = {
-  ams: { far: euAmsUzak, edge: EU_EDGES.ams, ground: '#3f5a58' },
-  pld: { far: euPldUzak, edge: EU_EDGES.pld, ground: '#5f8a3a', rural: true },
-  obn: { far: euObnUzak, edge: EU_EDGES.obn, ground: '#62843a', rural: true },
+  ams: { far: euAmsUzak, edge: EU_EDGES.ams, ground: '#5f7c80', water: true },
+  pld: { far: euPldUzak, edge: EU_EDGES.pld, ground: '#6f943f', rural: true },
+  obn: { far: euObnUzak, edge: EU_EDGES.obn, ground: '#82903f', rural: true },
   rkp: { far: euRkpUzak, edge: euKopruYol },
-  ren: { far: euRenUzak, edge: EU_EDGES.ren, ground: '#4a6c70' },
-  bav: { far: euBavUzak, edge: EU_EDGES.bav, ground: '#62883e' },
-  alp: { far: euAlpUzak, edge: EU_EDGES.alp, ground: '#5f8c3c', rural: true },
+  ren: { far: euRenUzak, edge: EU_EDGES.ren },
+  bav: { far: euBavUzak, edge: EU_EDGES.bav, ground: '#a5937a' },
+  alp: { far: euAlpUzak, edge: EU_EDGES.alp, ground: '#6b8d3f', rural: true },
 };

@@ -15,7 +15,7 @@ export const EU_BOLGE: Readonly<Record<string, { bas: readonly number[]; kat: re
   ams: { bas: [150, 700, 1250], kat: ['amsU1', 'amsO1', 'amsY1', 'amsY2', 'kopru', 'tekne', 'euAgac'] },
   pld: { bas: [200, 800], kat: ['pldU1', 'pldO1', 'dgr', 'euAgac'] },
   obn: { bas: [200, 1000], kat: ['obnU1', 'mtr', 'obnO1', 'euAgac'] },
-  rkp: { bas: [300], kat: ['rkpK1', 'rkpK2'] },
+  rkp: { bas: [300], kat: ['rkpK1', 'rkpK2', 'kemer0', 'kemer1', 'ayak'] },
   ren: { bas: [200, 1000], kat: ['renU1', 'sato', 'renO1', 'renO2', 'euAgac'] },
   bav: { bas: [300], kat: ['bavU1', 'bavO1', 'bavY1', 'bavY2', 'euAgac'] },
   alp: { bas: [200, 900, 1700], kat: ['alpU1', 'alpO1', 'alpO2', 'vya', 'tren', 'alpY1', 'alpY2', 'euAgac'] },

@@ -3,7 +3,7 @@
 import { hash } from '../../render/hash';
 import { isikPisir, texel } from '../../render/lights/textures';
 import { scene } from '../../render/state';
-import { clipToDeck } from '../../render/world/road/roadway';
+import { clipToDeck, tiltWithGrade } from '../../render/world/road/roadway';
 import { box, fillPath, strokePath } from '../../shell/draw/shapes';
 import { PXM, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -11,9 +11,10 @@ import { DECK_DROP } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
 import { drawRipples } from '../pictures/finishes';
 import { isDark } from '../pictures/mode';
+import { clipAround } from '../pictures/nearest';
 import { drawRailing, NEAR_RAIL, RAIL_ON_SNOW } from '../pictures/railing';
 import { fjordPalette, fjordPictures, fjSpr, lowTier } from './pictures';
-import { FAR_LEG, fjKopruPilon, type Leg, NEAR_LEG } from './pylons';
+import { FAR_LEG, fjKopruPilon, type Leg, NEAR_LEG, tracePilon } from './pylons';
 import { fjKopruX } from './route';
 
 /**
@@ -117,8 +118,13 @@ export function fjordKopruArka(px: number, horizon: number): void {
   }
   drawEmbankment(bridge.x0, 1, horizon + DECK_DROP);
   drawEmbankment(bridge.x1, -1, horizon + DECK_DROP);
+  // On a slope they lean with the deck that they carry.
+  const { ctx } = shell;
+  ctx.save();
+  tiltWithGrade();
   fjKopruAskilar(bridge, FAR_LEG, horizon - 6);
   drawPylons(bridge, horizon, FAR_LEG);
+  ctx.restore();
 }
 
 const fjPaintKLamba = () =>
@@ -236,6 +242,8 @@ export function fjordKopruOn(px: number, horizon: number): void {
   const { ctx } = shell;
   const { x0, x1, left, right } = bridge;
   const deck = horizon + DECK_DROP;
+  ctx.save();
+  tiltWithGrade();
   ctx.globalAlpha = 0.45;
   drawTransition(x0 - FJ_KP.abut, -1, deck, false);
   drawTransition(x1 + FJ_KP.abut, 1, deck, false);
@@ -247,4 +255,12 @@ export function fjordKopruOn(px: number, horizon: number): void {
   ctx.globalAlpha = 1;
   drawPylons(bridge, horizon, NEAR_LEG);
   fjKopruLambalar(bridge, deck - 27, 0.75, 1);
+  ctx.restore();
+}
+
+export function fjordClipFront(px: number): void {
+  const bridge = fjKopruGeo(px);
+  if (!bridge) return;
+  const [left, right] = bridge.pylons;
+  if (inView(left, left, 40) || inView(right, right, 40)) clipAround(() => bridge.pylons.forEach(tracePilon));
 }

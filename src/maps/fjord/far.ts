@@ -5,6 +5,7 @@ import { drawBalloon } from '../../render/scenery/countryside';
 import { box } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { beginCells } from '../pictures/cells';
 import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
 import { beginBlocks } from '../pictures/keptBlocks';
 import { isDark, moonlit } from '../pictures/mode';
@@ -81,6 +82,7 @@ export function fjordUzak(px: number, horizon: number): void {
   FJ.ici = fjTunelW(fjLocal(fjVd(px)), 5, 10);
   if (fjordPictures.beginFrame()) fjIsitHazirla();
   fjIsitKare(fjVd(px));
+  beginCells();
   beginBlocks();
   ayFjOlc(px, horizon);
 

@@ -5,7 +5,15 @@ import { ROAD_Y } from '../../shell/raceLayout';
 import { ROCK_TUNNEL } from '../acoustics';
 import { onOwnGrid } from '../pictures/draw';
 import { FJ } from '../state';
-import { clipToPaving, fjordKopruArka, fjordKopruDeck, fjordKopruKlip, fjordKopruOn, fjordPaving } from './bridge';
+import {
+  clipToPaving,
+  fjordClipFront,
+  fjordKopruArka,
+  fjordKopruDeck,
+  fjordKopruKlip,
+  fjordKopruOn,
+  fjordPaving,
+} from './bridge';
 import { fjordOrta, fjordUzak } from './far';
 import { fjordYakin } from './near';
 import { FJ_AY_R, FJ_AY_Y, fjordAy } from './night';
@@ -38,6 +46,7 @@ const fjord: MapCode = {
   },
   paving: fjordPaving,
   clipPaving: clipToPaving,
+  clipFront: fjordClipFront,
   sky: { sunY: FJ_GUNES_Y, moonY: ROAD_Y + FJ_AY_Y, moonRadius: FJ_AY_R, drawWinterMoon: fjordAy },
   // It has no night pictures.
   nightVeil: 3.6,

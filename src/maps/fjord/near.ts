@@ -8,8 +8,11 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { ANCHOR_X, drawPiece, drawRow, inView, layerX, view } from '../pictures/draw';
 import { pictureOf, type Sheet } from '../pictures/sheet';
+import { MOTTLE } from '../routes/ground';
+import { drawRepeated } from '../routes/sprites';
+import { takeLight } from '../routes/stage';
 import { FJ_BK_W, FJ_KIYI, FJ_SPR, FJ3D_P } from './layers.data';
-import { fjKat, fjordPalette, lapX, lowTier } from './pictures';
+import { fjKat, fjordPalette, fjordPictures, lapX, lowTier } from './pictures';
 import { FJ_KOP, fjordAgacA, fjordKenarOk, picksSign } from './route';
 import { BELOW_HORIZON, landHidden, wallFillsView } from './tunnel';
 
@@ -33,6 +36,14 @@ export function roadsideProp(slot: number): 'sign' | 'lamp' | null {
   return picksSign(pick) ? 'sign' : 'lamp';
 }
 
+/** What opens under the coast where the road falls away from it. */
+function drawGroundBelow(px: number, horizon: number, from: number, to: number): void {
+  box(fjordPalette().below.coast, from, horizon, to - from, BELOW_HORIZON);
+  if (lowTier()) return;
+  takeLight(fjordPictures);
+  drawRepeated(MOTTLE, -px * PARALLAX, from, to, horizon);
+}
+
 function drawCoast(px: number, horizon: number, baseY: number): void {
   const { below } = fjordPalette();
   const coast = fjKat('kiyi');
@@ -46,7 +57,7 @@ function drawCoast(px: number, horizon: number, baseY: number): void {
     // The strip goes on across the loop's seam, where its two ranges overlap by a unit.
     const to = Math.min(view.vR, x + width + 1);
     if (to <= from) continue;
-    if (sloping) box(below.coast, from, horizon, to - from, BELOW_HORIZON);
+    if (sloping) drawGroundBelow(px, horizon, from, to);
     if (coast) drawRow(coast, layerX(0, PARALLAX, px), baseY, from, to);
   }
 }

@@ -3,13 +3,14 @@ import type { MapMode } from '../pictures/mode';
 const DAY = {
   /** Three flat bands of water, for as long as the fjord's picture is missing. */
   su: ['#4f80a2', '#3e6d8e', '#345d7a'],
-  /** The tint of every layer. */
+  /** The tint of every layer, and that of the peaks: their snow would shine under a dark sky. */
   ton: null as string | null,
+  tonU: null as string | null,
   balon: true,
   /** The tunnel's wall without its picture. */
   tunelDuz: '#1b1c20',
   /** The colours in which water, coast and tunnel floor go on below the horizon. */
-  below: { water: '#477897', coast: '#6f685b', tunnel: '#473e39' },
+  below: { water: '#477897', coast: '#67704a', tunnel: '#473e39' },
   /** Concrete: lit, shaded and dark. */
   beton: '#b9c1c6',
   betonG: '#8a949b',
@@ -38,9 +39,10 @@ export type FjordPalette = typeof DAY;
 const DULL: FjordPalette = {
   su: ['#435464', '#3a4b5a', '#31414f'],
   ton: 'rgba(46,60,82,0.5)',
+  tonU: 'rgba(46,58,80,0.68)',
   balon: false,
   tunelDuz: '#17181b',
-  below: { water: '#3a5a75', coast: '#4f5257', tunnel: '#3b3d46' },
+  below: { water: '#3a5a75', coast: '#4a5549', tunnel: '#3b3d46' },
   beton: '#7c868f',
   betonG: '#616b75',
   betonK: '#454f58',
@@ -61,9 +63,10 @@ const DULL: FjordPalette = {
 const NIGHT: FjordPalette = {
   su: ['#1c2c40', '#16243a', '#121d31'],
   ton: 'rgba(30,46,82,0.5)',
+  tonU: 'rgba(24,36,66,0.68)',
   balon: false,
   tunelDuz: '#0c0d10',
-  below: { water: '#335375', coast: '#474b57', tunnel: '#473e39' },
+  below: { water: '#335375', coast: '#3a4448', tunnel: '#473e39' },
   beton: '#5a6672',
   betonG: '#3d4753',
   betonK: '#2c3640',
@@ -86,7 +89,7 @@ const WINTER: FjordPalette = {
   ...NIGHT,
   su: ['#24364e', '#1e3048', '#18283e'],
   ton: 'rgba(34,50,88,0.46)',
-  below: { water: '#22384f', coast: '#8496b6', tunnel: '#473e39' },
+  below: { water: '#1d2d45', coast: '#8496b6', tunnel: '#473e39' },
   beton: '#77859a',
   betonG: '#56637a',
   betonK: '#414e62',

@@ -40,12 +40,17 @@ export function fjDokuSinir(): number {
 const shines = (key: string, mode: MapMode): boolean =>
   key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && isDark(mode));
 
+function tintOf(key: string, mode: MapMode): string | null {
+  if (shines(key, mode)) return null;
+  return key === 'L1' ? FJ_PAL[mode].tonU : FJ_PAL[mode].ton;
+}
+
 export const fjordPictures = new PictureStore({
   state: FJ,
   folder: 'fjord',
   files: FJ3D_SRC,
   outlines,
-  tint: (key, mode) => (shines(key, mode) ? null : FJ_PAL[mode].ton),
+  tint: tintOf,
   scale: (key, _, tier) => (tier === 'lo' && FJ_YARIM.includes(key) ? 0.5 : 1),
   copyScale: () => 1,
   slicing: { above: () => (fjDokuSinir() > SURE_TEXTURE ? Infinity : SLICE_COLUMNS), before: 0, after: 1 },

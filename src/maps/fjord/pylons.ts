@@ -23,6 +23,10 @@ export interface Leg {
 export const NEAR_LEG: Leg = { near: true, dx: 0, w: PICTURE.leg, top: 6 };
 export const FAR_LEG: Leg = { near: false, dx: FAR_DX, w: 40, top: 14 };
 
+/** Adds what a near leg hides to the path. */
+export const tracePilon = (pylonX: number): void =>
+  shell.ctx.rect(pylonX - NEAR_LEG.w / 2, NEAR_LEG.top, NEAR_LEG.w, 400);
+
 /** One leg of the pylon that stands at `pylonX`. */
 export function fjKopruPilon(pylonX: number, horizon: number, { near, dx, w, top }: Leg): void {
   const { halatU, isik } = fjordPalette();

@@ -1,12 +1,11 @@
 /** The white suspension bridge over Tokyo's bay, from its deck. */
 
 import { mod } from '../../core/math';
-import { box } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X } from '../../shell/raceLayout';
-import { every, fading, glazeAcross, glazeDown, glow, grain, ledge, pole, rail, varyStones } from '../routes/brushes';
+import { every, fading, glazeDown, grain, ledge, pole, rail, varyStones } from '../routes/brushes';
 import type { Built, Gate } from '../routes/built';
 import { drawPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
-import { glowing, panel, standing } from '../routes/sprites';
+import { panel } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
 import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
@@ -16,22 +15,7 @@ export const JP_CABLE: Cable = { kule: JP_RB_KULE, peak: 76, sag: 3, end: 2, cur
 
 const HANGERS = hangers(JP_CABLE, 10, 14, 1.2, () => ink('#e6eaee', '#7c8694'));
 
-const TOWER_H = 370;
-
-const TOWER = standing('kule', [-66, TOP, 66, -10], () => {
-  box(ink('#e9edf0', '#8c97a8'), -66, TOP, 132, TOWER_H);
-  box(ink('#c3cbd4', '#69748a'), 26, TOP, 40, TOWER_H);
-  box(ink('#fafcfd', '#a4aebe'), -40, TOP, 10, TOWER_H);
-  varyStones([-66, TOP - 10, 132, TOWER_H + 10], 46, 32, 0.025);
-  glazeAcross(fading(0, 0.14), -10, TOP, 76, TOWER_H);
-  every(64, -70 - 4 * 64, -69, (y) => ledge(ink('#d2d8de', '#7a8598'), -66, y, 132, 5, 7));
-  glazeDown(fading(0, 0.2), -66, -50, 132, 40);
-  grain('stone', 0.09);
-});
-
-const FLOODLIGHT = glowing('kuleL', [-80, -192, 40, 0], () => {
-  glow('rgba(190,205,240,0.10)', -66, -10 - 0.45 * TOWER_H, 92, 0.45 * TOWER_H);
-});
+const TOWER: Built = { key: 'kopruKule', footX: 74 };
 
 /** The cable's lamps are red, warm white and green in turn. */
 const JP_LC_RGB = ['255,80,70', '255,250,240', '90,255,140'];
@@ -63,7 +47,7 @@ export function jpKopruYol(B: Span): void {
   drawPosts(HANGERS, B);
   strokeCable(JP_CABLE, B, ink('#f4f6f8', '#9aa4b2'), 4);
   strokeCable(JP_CABLE, B, 'rgba(40,56,84,0.28)', 1.4, -1.3);
-  drawTowers(JP_CABLE, TOWER, FLOODLIGHT, B);
+  drawTowers(JP_CABLE, TOWER, B);
   if (stage.night) drawPosts(CABLE_LIGHTS, B);
   seritCiz(jpRay, B);
 }
@@ -73,4 +57,4 @@ const IN_COUNTRY: Built = { key: 'ankraj1', footX: 96 };
 
 export const jpAnkraj: Gate = (beyond) => (beyond === 'kir' ? IN_COUNTRY : IN_TOWN);
 
-export const BRIDGE_SPRITES = [jpRay, TOWER, FLOODLIGHT, ...BEACONS.map(({ light }) => light)];
+export const BRIDGE_SPRITES = [jpRay, ...BEACONS.map(({ light }) => light)];

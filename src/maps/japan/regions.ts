@@ -66,8 +66,8 @@ function jpKyotoUzak(B: Span): void {
 }
 
 export const JP_REGIONS: Readonly<Record<string, Region>> = {
-  kent: { far: jpKentUzak, edge: jpKentKenar, ground: '#6c7078' },
+  kent: { far: jpKentUzak, edge: jpKentKenar, ground: '#8c8678' },
   kopru: { far: jpKopruUzak, edge: jpKopruYol },
   kir: { far: jpKirUzak, ground: '#62883e', rural: true },
-  kyoto: { far: jpKyotoUzak, ground: '#587c3c', rural: true },
+  kyoto: { far: jpKyotoUzak, ground: '#88785f', rural: true },
 };

@@ -12,7 +12,7 @@ const JP_OFS = 200;
 /** The layers that each region ("bölge") needs. */
 export const JP_BOLGE_K: Readonly<Record<string, readonly string[]>> = {
   kent: ['tkU1', 'tkO1', 'tkO2', 'tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2', 'kule', 'gokagaci'],
-  kopru: ['koy1', 'koy2'],
+  kopru: ['koy1', 'koy2', 'kopruKule'],
   kir: ['fuji', 'kirU1', 'tkUz', 'kirO1', 'kirO2', 'kirO3', 'tarla1', 'tarla2', 'agac'],
   kyoto: ['kirU1', 'kyO1', 'kyO2', 'kyO3', 'agac'],
 };

@@ -37,11 +37,12 @@ export const MOTTLE: Sprite = {
   },
 };
 
-export function drawGround(colour: string, { xa, xb }: Span): void {
-  const tint = stage.winter ? SNOW : USUAL_TINTS[stage.store.mode];
-  const top = HORIZON - GROUND.above;
+/** It begins `above` the horizon, where the pictures before it end. */
+export function drawGround(colour: string, isWater: boolean, { xa, xb }: Span, above = GROUND.above): void {
+  const tint = stage.winter && !isWater ? SNOW : USUAL_TINTS[stage.store.mode];
+  const top = HORIZON - above;
   // A level road covers all but the first rows.
-  const height = GROUND.above + (S.grade === 0 ? GROUND.above : GROUND.below);
+  const height = above + (S.grade === 0 ? GROUND.above : GROUND.below);
   box(colour, xa, top, xb - xa, height);
   if (tint) box(tint, xa, top, xb - xa, height);
   if (S.grade !== 0 && shell.GQUAL !== 'lo') drawRepeated(MOTTLE, -stage.px * FRONT_ROW.p, xa, xb);

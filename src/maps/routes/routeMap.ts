@@ -39,8 +39,10 @@ export interface Region {
   far(B: Span): void;
   /** What leans with the road: its roadside, or its bridge. */
   edge?(B: Span): void;
-  /** The colour of its land by day; a bridge has water instead. */
+  /** The colour of its land by day; a bridge has water instead. It goes on where its nearest pictures end. */
   ground?: string;
+  /** That is a canal or a river, on which no snow lies. */
+  water?: boolean;
   /** Its verges are grass, not pavement; that grass may lie under sand. */
   rural?: boolean;
   sand?: Readonly<Record<MapMode, string>>;
@@ -220,7 +222,7 @@ export class RouteMap {
       if (!region) continue;
       ctx.save();
       if (sharesView(B)) clipBetween(B.xa, B.xb);
-      if (depth === 'far' && region.ground) drawGround(region.ground, B);
+      if (depth === 'far' && region.ground) drawGround(region.ground, region.water ?? false, B);
       region[depth]?.(B);
       ctx.restore();
     }

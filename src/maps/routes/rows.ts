@@ -54,11 +54,19 @@ export function groves(least: number, chance: number, perDensity: number, plants
   return (i, arka) => (grows(i, arka, least, chance, perDensity) ? cellBy(plantDie(i), plants) : EMPTY);
 }
 
+/** So many slots hold no sign twice: more than a view shows. */
+const SIGNS_APART = 40;
+
+function isRepeated(i: number, sign: number, signs: Odds): boolean {
+  for (let before = 1; before <= SIGNS_APART; before++) if (cellBy(signDie(i - before), signs) === sign) return true;
+  return false;
+}
+
 /** In the front row a sign takes the place of what would grow. */
 export function withSigns(signs: Odds, plants: Picker): Picker {
   return (i, arka) => {
     const sign = arka ? EMPTY : cellBy(signDie(i), signs);
-    return sign === EMPTY ? plants(i, arka) : sign;
+    return sign === EMPTY || isRepeated(i, sign, signs) ? plants(i, arka) : sign;
   };
 }
 

@@ -107,6 +107,16 @@ describe('the roadside', () => {
     expect(metres.filter(crowded)).toEqual([]);
   });
 
+  it.each([US_ROWS.col, US_ROWS.krs])('never repeats a sign in one view', ({ kenarSec, sheet }) => {
+    const inView = Math.ceil(1600 / 46);
+    const signs = Array.from({ length: 5000 }, (_slot, i) => kenarSec(i, false)).map((cell, i) => ({ cell, i }));
+    const built = signs.filter(({ cell }) => sheet.levhaMi(cell));
+    expect(built.length).toBeGreaterThan(10);
+    expect(
+      built.filter(({ cell, i }) => built.some((other) => other.cell === cell && other.i > i && other.i - i < inView)),
+    ).toEqual([]);
+  });
+
   it('points to the next place in the Alps, and bakes each name once', () => {
     expect([0, 0.3, 0.9].map((share) => euYonAd(EU_ADL.alp, share))).toEqual(['Walenstadt', 'Andermatt', 'Gotthard']);
     expect([EU_LVL.length, new Set(EU_LVL.map(({ key }) => key)).size]).toEqual([20, 20]);

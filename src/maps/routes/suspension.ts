@@ -3,11 +3,11 @@
 import { box, strokePath } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { inView } from '../pictures/draw';
 import { glow } from './brushes';
+import { type Built, drawBuilt } from './built';
 import { newSection, type Section } from './course';
 import type { Posts } from './rows';
-import { drawSprite, glowing, type Sprite, shine } from './sprites';
+import { glowing, type Sprite, shine } from './sprites';
 import { metreAt, type Span, xOf } from './stage';
 
 export interface Cable {
@@ -108,15 +108,10 @@ export function hangers(cable: Cable, every: number, foot: number, width: number
   return { every, clear: 4, shift: OWN_X, reach: width, draw };
 }
 
-function drawTower(tower: Sprite, floodlight: Sprite, x: number): void {
-  if (!inView(x + tower.left, x + tower.left + tower.w)) return;
-  drawSprite(tower, x);
-  shine(floodlight, x);
-}
-
-export function drawTowers({ kule }: Cable, tower: Sprite, floodlight: Sprite, B: Span): void {
-  drawTower(tower, floodlight, xOf(B.a + kule));
-  drawTower(tower, floodlight, xOf(B.b - kule));
+/** Only the far leg of each tower: the near one would hide the cars. */
+export function drawTowers({ kule }: Cable, tower: Built, B: Span): void {
+  drawBuilt(tower, xOf(B.a + kule));
+  drawBuilt(tower, xOf(B.b - kule));
 }
 
 /** A small lamp on a cable or an arch: its colour in the picture, and its light. */

@@ -1,24 +1,9 @@
 /** The Golden Gate from its deck: cables, towers, lamps and railing. */
 
-import { box, disc, plate } from '../../shell/draw/shapes';
+import { box, plate } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X } from '../../shell/raceLayout';
-import {
-  cone,
-  every,
-  fading,
-  glaze,
-  glazeAcross,
-  glazeDown,
-  glow,
-  grain,
-  ledge,
-  pole,
-  rail,
-  recess,
-  shadow,
-  sheen,
-  varyStones,
-} from '../routes/brushes';
+import { cone, glow, pole, rail } from '../routes/brushes';
+import type { Built } from '../routes/built';
 import { railing } from '../routes/railing';
 import { drawPosts, litPosts, type Posts, seritCiz } from '../routes/rows';
 import { glowing, standing } from '../routes/sprites';
@@ -37,34 +22,7 @@ export const US_CABLE: Cable = { kule: US_GG_KULE, peak: 152, sag: 3, end: 1.5, 
 
 const HANGERS = hangers(US_CABLE, 15.2, 16, 2, () => ink(US_TUR, US_TUR_NK));
 
-/** The tower's plates meet in riveted seams. */
-function paintSeam(y: number): void {
-  glaze(shadow(0.24), -85, y, 170, 0.7);
-  glaze(sheen(0.16), -85, y + 0.7, 170, 0.6);
-  every(4, -83, 85, (x) => {
-    disc(shadow(0.3), x + 0.3, y + 3.3, 0.6);
-    disc(sheen(0.22), x, y + 3, 0.5);
-  });
-}
-
-const TOWER = standing('kule', [-92, TOP, 92, -12], () => {
-  const dark = ink(US_TUR_K, US_TUR_NK);
-  box(ink(US_TUR, US_TUR_N), -85, TOP, 170, 388);
-  box(dark, 50, TOP, 35, 388);
-  box(ink('#d9664a', '#b86a50'), -85, TOP, 8, 388);
-  varyStones([-100, TOP + 8, 200, 362], 40, 44, 0.03);
-  every(44, TOP + 8, -40, paintSeam);
-  for (const x of [-60, -20, 20, 60]) recess(dark, x, TOP - 4, 8, 388);
-  glazeAcross(fading(0, 0.2), 0, TOP, 85, 388);
-  glazeDown(fading(0, 0.26), -85, -70, 170, 40);
-  ledge(ink('#7e2a18', '#6a2e20'), -92, -30, 184, 18);
-  grain('stone', 0.14);
-});
-
-const FLOODLIGHT = glowing('kuleL', [-99, TOP, 49, 0], () => {
-  glow('rgba(255,170,110,0.13)', -85, TOP, 120, 388);
-  glow('rgba(255,40,30,0.9)', -4, -70, 8, 6);
-});
+const TOWER: Built = { key: 'kopruKule', footX: 98 };
 
 const LAMP = standing('ggLamba', [-3, -77, 15, -22], () => {
   const steel = ink('#8a3a24', '#5a4a40');
@@ -111,10 +69,10 @@ export function usKopruYol(B: Span): void {
   drawPosts(HANGERS, B);
   strokeCable(US_CABLE, B, ink(US_TUR_K, US_TUR_NK), 8);
   strokeCable(US_CABLE, B, ink('#d4573a', US_TUR_N), 4, 2);
-  drawTowers(US_CABLE, TOWER, FLOODLIGHT, B);
+  drawTowers(US_CABLE, TOWER, B);
   drawPosts(LAMPS, B);
   if (stage.night) drawPosts(WARNING_LIGHTS, B);
   seritCiz(usRay, B);
 }
 
-export const BRIDGE_SPRITES = [usRay, TOWER, LAMP, FLOODLIGHT, LAMP_LIGHT, WARNING.light];
+export const BRIDGE_SPRITES = [usRay, LAMP, LAMP_LIGHT, WARNING.light];

@@ -117,17 +117,17 @@ function usNyUzak(B: Span): void {
 }
 
 export const US_REGIONS: Readonly<Record<string, Region>> = {
-  sf: { far: usSfUzak, edge: usKentKenar, ground: '#6f7d58' },
+  sf: { far: usSfUzak, edge: usKentKenar, ground: '#b69f80' },
   gg: { far: usGgUzak, edge: usKopruYol },
   mr: { far: usMrUzak, edge: usKirBariyer, ground: '#a08e56', rural: true },
   col: {
     far: usColUzak,
     edge: usKirBariyer,
-    ground: '#c29a6a',
+    ground: '#ad8459',
     rural: true,
     sand: { g: 'rgba(190,146,98,0.74)', d: 'rgba(122,100,76,0.74)', n: 'rgba(58,54,64,0.74)', w: 'rgba(0,0,0,0)' },
   },
-  la: { far: usLaUzak, edge: usKentKenar, ground: '#a8926e' },
-  krs: { far: usKrsUzak, edge: usKirBariyer, ground: '#84903f', rural: true },
-  ny: { far: usNyUzak, edge: (B) => usKentKenar(B, true), ground: '#6e6e70' },
+  la: { far: usLaUzak, edge: usKentKenar, ground: '#bca27f' },
+  krs: { far: usKrsUzak, edge: usKirBariyer, ground: '#92924a', rural: true },
+  ny: { far: usNyUzak, edge: (B) => usKentKenar(B, true), ground: '#a99883' },
 };

@@ -14,7 +14,7 @@ const US_ROTA: readonly Leg[] = [
 // biome-ignore format: a table
 export const US_BOLGE: Readonly<Record<string, { bas: readonly number[]; kat: readonly string[] }>> = {
   sf: { bas: [150, 700, 1250], kat: ['sfU1', 'sfO1', 'sfO2', 'sfY1', 'sfY2', 'sfY3', 'ggUz', 'tramvay', 'usAgac'] },
-  gg: { bas: [300], kat: ['ggK1', 'ggK2', 'ggK3'] },
+  gg: { bas: [300], kat: ['ggK1', 'ggK2', 'ggK3', 'kopruKule'] },
   col: { bas: [200, 900], kat: ['colU1', 'colO1', 'colO2', 'laAgac'] },
   la: { bas: [200, 1000, 1800], kat: ['laU1', 'hwd', 'ladt', 'laO1', 'laO2', 'kavsak', 'laY1', 'laY2', 'laY3', 'laAgac', 'usAgac'] },
   krs: { bas: [300], kat: ['krsU1', 'krsO1', 'usAgac'] },
