@@ -23,8 +23,8 @@ def sill(col, middle, wide, front, top):
     prism('wall', col, profile, middle - wide / 2, middle + wide / 2, 'x')
 
 
-def belt(col, middle, wide, z, high, out):
-    """A beam round a leg, with the shadow under it."""
+def belt(col, middle, wide, z, high, out, pale=0.3):
+    """A beam round a leg, so much paler than `col`, with the shadow under it."""
     box('wall', mix(col, '#3c4650', 0.35), middle, -1 - out, z - 2.5, wide - 6, 12, 2.5)
-    box('wall', mix(col, '#ffffff', 0.3), middle, -6 - out, z, wide, 24, high)
-    sill(mix(col, '#ffffff', 0.5), middle, wide + 1, -8 - out, z + high)
+    box('wall', mix(col, '#ffffff', pale), middle, -6 - out, z, wide, 24, high)
+    sill(mix(col, '#ffffff', pale + 0.2), middle, wide + 1, -8 - out, z + high)

@@ -100,13 +100,16 @@ def _rise(a, b, t):
     return t * t * (3 - 2 * t)
 
 
-def snowed(shot, density, snowlight=1.0):
+def snowed(shot, density, snowlight=1.0, street=False):
     """The same scene after a snowfall: leaves have lost their green, and snow lies on all that faces up.
 
-    `snowlight` is how bright that is, where the usual would be lost against the sky.
+    `snowlight` is how bright that is, where the usual would be lost against the sky. A `street` ends in an upright edge
+    below z = 0, which shows where the road falls away from it, and goes on there as level ground.
     """
     alpha = np.maximum(shot['alpha'], 1e-3)
     (up, withers, buried), albedo = (shot['snow'][..., i : i + 1] / alpha for i in range(3)), shot['albedo'] / alpha
+    if street:
+        buried = np.maximum(buried, _rise(0, -0.1, shot['place'][..., 2:]))
     luma = (albedo @ LUMA)[..., None]
     bare = albedo + (luma * WITHERED - albedo) * 0.75 * withers
     # Far woods are but dark patches of green on a slope: much of them looks out of the snow.

@@ -25,7 +25,7 @@ def rib(left, right, front):
 
 def beam(middle, z):
     """A cross-beam's end, over stepped brackets between the ribs."""
-    belt('#a23a20', middle, LEG + 8, z, 17, 5)
+    belt(ORANGE, middle, LEG + 8, z, 17, 5, 0)
     for x in GROOVES:
         for step, wide in enumerate((20, 14, 8)):
             box('wall', mix(ORANGE, SHADE, 0.1), middle + x, -6 + 2.5 * step, z - 3 - 9 * (step + 1), wide, 20, 9)

@@ -35,7 +35,7 @@ def wall_mouth(L):
             box('wall', tone, left + 15 + i * 30, 1.5, z + 0.7, 29, 4, 34.6)
     for x in (left + 2, left + 46):
         box('wall', '#c8c3b7', x, -3, 0, 7, 8, TALL)
-    box('wall', '#b0aba0', (left + right) / 2, -10, -1, right - left, 14, 12)
+    box('wall', '#b0aba0', (left + right) / 2, -11, -1, right - left, 15, 12)
     ivy = [shrub(i, 13, c) for i, c in enumerate(('#4c7040', '#5f8448'))]
     for x in np.arange(left + 8, right - 40, 8):
         put(R.choice(ivy), x, -4, 9, R.uniform(0, 360), R.uniform(0.6, 1))

@@ -14,6 +14,8 @@ const DECK = HORIZON + DECK_DROP;
 const OVERHANG = 6;
 /** The tip of the anchorage in its picture. */
 const TIP = { x: 52, y: 18 };
+/** How deep its footing is. */
+const FOOTING = 90;
 /** The size of the far anchorage. */
 const FAR_SIZE = 0.72;
 
@@ -77,6 +79,9 @@ export function b3Ankraj(endX: number, facesRight: boolean, near: boolean): void
   const size = near ? 1 : FAR_SIZE;
   const ctx = standAt(near ? endX : endX + BOGAZ_FAR_DX, DECK - SADDLE_HEIGHT * size, size);
   ctx.scale(facesRight ? 1 : -1, 1);
-  ctx.drawImage(pictureOf(block), -TIP.x, -TIP.y, block.w, block.h);
+  const picture = pictureOf(block);
+  ctx.drawImage(picture, -TIP.x, -TIP.y, block.w, block.h);
+  // Its lowest row goes on as the footing, which shows where a rising road lifts it.
+  ctx.drawImage(picture, 0, picture.height - 2, picture.width, 1, -TIP.x, block.h - TIP.y - 1, block.w, FOOTING);
   ctx.restore();
 }

@@ -150,6 +150,27 @@ describe('forms', () => {
     expect(line.asked).toEqual(['hill', 'town', 'townN', 'townL', 'hill', 'town']);
   });
 
+  it('keeps the land on show when the quality changes in a drive; the next one has it anew', async () => {
+    const store = storeWith({ files: { hill: 1, lake: 1 }, scale: (_key, _mode, tier) => (tier === 'lo' ? 0.5 : 1) });
+    const widths = async () => {
+      store.beginFrame();
+      await frame();
+      await endDecodes();
+      return [store.kat('hill')?.width, store.kat('lake')?.width];
+    };
+    expect(await widths()).toEqual([100, 100]);
+    Object.assign(shell, { GQUAL: 'lo' });
+    expect(await widths()).toEqual([100, 100]);
+    store.hold(['hill']);
+    expect(await widths()).toEqual([100, undefined]);
+    store.hold(['hill', 'lake']);
+    expect(await widths()).toEqual([100, 50]);
+    Object.assign(ML, { on: true });
+    store.preload();
+    Object.assign(ML, { on: false });
+    expect(await widths()).toEqual([50, 50]);
+  });
+
   it.each([
     [US_MAP, 'krsO1', 'usAgac'],
     [EU_MAP, 'obnO1', 'euAgac'],

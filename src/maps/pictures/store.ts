@@ -105,7 +105,7 @@ export class PictureStore {
     this.held = layers;
     this.holding.clear();
     if (shell.SCREEN !== 'game' || ML.on || this.mod === null) this.preload();
-    else this.holding.add('layers', this.applyHeld());
+    else this.holding.add('layers', this.applyHeld(true));
   }
 
   /** A layer ("kat") as this mode shows it: its own picture for it, a tinted copy or itself. */
@@ -191,6 +191,8 @@ export class PictureStore {
   /** Takes up a change of mode or tier, and tells whether there was one. */
   private sync(): boolean {
     const mode = mapMode();
+    // A drive keeps the pictures that it has: the land would vanish until others have come.
+    if (mode === this.mod && shell.SCREEN === 'game' && !ML.on) this.gq = shell.GQUAL;
     if (mode === this.mod && shell.GQUAL === this.gq) return false;
     this.mod = mode;
     this.gq = shell.GQUAL;
@@ -216,10 +218,10 @@ export class PictureStore {
   }
 
   /** Lets go of what is not to be held, then asks for what is missing: one file at each step. */
-  private *applyHeld(): Job {
+  private *applyHeld(inAnySize = false): Job {
     const wanted = (this.held ?? [...this.variants.keys()]).flatMap((layer) => this.filesOf(layer));
     for (const [key, entry] of Object.entries(this.files.img)) {
-      if (wanted.includes(key) && (!entry || entry.scale === this.scaleOf(key))) continue;
+      if (wanted.includes(key) && (!entry || inAnySize || entry.scale === this.scaleOf(key))) continue;
       this.queue.cancel(key);
       this.files.drop(key);
       this.toUpload.delete(key);

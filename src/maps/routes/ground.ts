@@ -51,5 +51,6 @@ export function drawGround(colour: string, isWater: boolean, { xa, xb }: Span, a
 /** Lays a colour over the grass on both sides of the road. */
 export function coverVerges(colour: string, { xa, xb }: Span): void {
   box(colour, xa, HORIZON, xb - xa, EDGES.far);
-  box(colour, xa, HORIZON + EDGES.near, xb - xa, EDGES.end - EDGES.near);
+  // A rising road shows more of the near one than is painted of it.
+  box(colour, xa, HORIZON + EDGES.near, xb - xa, EDGES.end);
 }

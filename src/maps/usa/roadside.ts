@@ -11,11 +11,10 @@ import { drawPosts, litPosts, type Posts, STRIP_W, seritCiz } from '../routes/ro
 import { paintBoard, paintWordBars, yazi } from '../routes/signs';
 import { glowing, lettered, panel, standing } from '../routes/sprites';
 import { ink, levelInk, type Span, stage } from '../routes/stage';
-import { US_AGAC } from './rows';
+import { LARGE_SIGNS, US_AGAC } from './rows';
 
-/** The distances of the street lamps and of the guide signs, m. */
+/** The distance of the street lamps, m. */
 const US_LAMBA_M = 42;
-const US_TABELA_M = 300;
 
 const usKaldirim = standing('kal', [0, -10, STRIP_W, 2], () => {
   box(levelInk('#aaa69c', '#363940'), 0, -10, STRIP_W, 8);
@@ -76,7 +75,7 @@ const SIGN_LIGHT = glowing('tabL', [-67, -106, 67, -40], () => {
 });
 
 const LAMPS = litPosts(LAMP, LAMP_LIGHT, { every: US_LAMBA_M, clear: 4, shift: 0 });
-const SIGNS = litPosts(usTabela, SIGN_LIGHT, { every: US_TABELA_M, clear: 20, shift: 17 * PXM });
+const SIGNS = litPosts(usTabela, SIGN_LIGHT, { every: LARGE_SIGNS.every, clear: 20, shift: LARGE_SIGNS.shift * PXM });
 
 /** The street trees are pictured at 12.1 units to the metre. */
 const TREE = { every: 23, scale: PXM / 12.1 };

@@ -2,9 +2,11 @@
 
 import { mod } from '../../core/math';
 import { hash } from '../../render/hash';
+import { PXM } from '../../shell/raceLayout';
 import {
   cellBy,
   EMPTY,
+  FRONT_ROW,
   groveDie,
   groves,
   grows,
@@ -47,6 +49,19 @@ function boulevard(i: number, arka: boolean): number {
   return !arka && mod(i, 4) === 2 && growthDie(i, arka) < 0.16 ? 2 : EMPTY;
 }
 
+/** The large guide signs at a city's kerb: one in so many metres, and how much further right it stands, m. */
+export const LARGE_SIGNS = { every: 300, shift: 17 };
+/** A slot's sign that stands up to so far behind or beyond one, m, is hidden by it for a moment, as it passes faster. */
+const HIDDEN = { behind: 6, beyond: 66 };
+
+const boulevardWithSigns = withSigns(SIGNS.la, boulevard);
+
+function losAngeles(i: number, arka: boolean): number {
+  const metre = (i * FRONT_ROW.spacing) / (FRONT_ROW.p * PXM);
+  const beyond = mod(metre - LARGE_SIGNS.shift + HIDDEN.behind, LARGE_SIGNS.every) - HIDDEN.behind;
+  return beyond < HIDDEN.beyond ? boulevard(i, arka) : boulevardWithSigns(i, arka);
+}
+
 function headland(i: number, arka: boolean): number {
   if (!grows(i, arka, 0.36, 0.3, 0.7)) return EMPTY;
   const grove = groveDie(i, arka);
@@ -62,7 +77,7 @@ export const US_ROWS = {
   },
   la: {
     sheet: LA_AGAC,
-    kenarSec: withSigns(SIGNS.la, boulevard),
+    kenarSec: losAngeles,
     stray: () => 0.25,
     size: (cell, i) => (cell < 2 ? 0.88 + 0.2 * hash(i + 3) : null),
   },
