@@ -261,16 +261,16 @@ describe('scenery', () => {
     await game.eval(`fdSet('wx', 0)`);
   });
 
-  it('leaves no still, cloud or sheet of rain behind when a drive ends in mid-change', async () => {
-    const held = '[sceneryHeld(), GOK2.cache !== null, SHEET_TILES.size > 0]';
+  it('leaves no still and no cloud behind when a drive ends in mid-change', async () => {
+    const held = '[sceneryHeld(), GOK2.cache !== null]';
     await game.eval(`fdSet('wx', 2)`);
     await freeRide(CITY);
     await game.tapOn('fdRects()[1].segments[1]');
     await game.frames(2);
-    expect(await game.eval(held)).toEqual([true, true, true]);
+    expect(await game.eval(held)).toEqual([true, true]);
     await game.eval('quitToMenu()');
     await game.frames(2);
-    expect(await game.eval(held)).toEqual([false, false, false]);
+    expect(await game.eval(held)).toEqual([false, false]);
     await game.eval(`fdSet('wx', 0)`);
   });
 

@@ -56,6 +56,7 @@ it('stays in one piece on a ramp that bends, though each frame renews but one co
     source: () => 1,
     paint() {},
   });
+  const jumps = () => ends.slice(1).map(([left], i) => Math.abs(left - ends[i][1]));
   strip.draw(0, 0, 0, width, 0);
 
   for (; lean > 0; lean -= 0.0014) {
@@ -63,6 +64,15 @@ it('stays in one piece on a ramp that bends, though each frame renews but one co
     paints.n = 0;
     strip.draw(0, 0, 0, width, 0);
     expect(paints.n).toBeLessThanOrEqual(1);
-    for (let i = 1; i < ends.length; i++) expect(Math.abs(ends[i][0] - ends[i - 1][1])).toBeLessThan(2);
+    expect(Math.max(...jumps())).toBeLessThan(2);
+  }
+
+  // On an even ramp they meet as closely as whole pixels allow.
+  for (lean = 0.05; lean > 0; lean -= 0.0014) {
+    for (let frame = 0; frame <= columns; frame++) {
+      ends.length = 0;
+      strip.draw(0, 0, 0, width, 0);
+    }
+    expect(Math.max(...jumps())).toBeLessThan(1.05);
   }
 });

@@ -7,9 +7,9 @@ import { mod } from '../core/math';
 import { type Picture, PictureCache } from '../shell/pictures';
 import { shell } from '../shell/state';
 
-/** Steps of lean (rad) and of zoom that nobody sees. */
-const STEPS = 256;
-const inSteps = (value: number): number => Math.round(value * STEPS) / STEPS;
+/** Steps of zoom and of lean (rad) that nobody sees. Columns that lean a little wrong would not meet. */
+const STEPS = { zoom: 256, lean: 2048 };
+const inSteps = (value: number, steps: number): number => Math.round(value * steps) / steps;
 /** All columns have room for this lean, rad: another size would take a new canvas, which is dear. */
 const ROOM = 0.08;
 /** An outdated column may differ by this share of its size. */
@@ -73,7 +73,7 @@ export class LeaningStrip {
   /** For a warm-up: a column as it shows on level road. */
   prepare(variant: number, column: number): HTMLCanvasElement {
     const key = variant * this.settings.columns + column;
-    const scale = inSteps(shell.RSD);
+    const scale = inSteps(shell.RSD, STEPS.zoom);
     return (this.outdated(key, scale, this.settings.source(variant), 0) ?? this.paintColumn(key, scale, 0)).cv;
   }
 
@@ -102,8 +102,8 @@ export class LeaningStrip {
     const { columns, columnW } = this.settings;
     const source = this.settings.source(variant);
     const { a, b, c, d, e, f } = ctx.getTransform();
-    const scale = inSteps(Math.hypot(a, b));
-    const lean = inSteps(Math.atan2(b, a));
+    const scale = inSteps(Math.hypot(a, b), STEPS.zoom);
+    const lean = inSteps(Math.atan2(b, a), STEPS.lean);
     const originPixel = a * originX + c * footY + e;
     const pixelAt = (x: number) => Math.round(a * x + c * footY + e);
     const from = Math.max(0, pixelAt(left));

@@ -85,8 +85,16 @@ function wispOf(channels: string): HTMLCanvasElement {
 
 /** What is fainter changes no pixel that anybody sees, and the faintest wisps are the largest. */
 const FAINTEST_WISP = 0.015;
-/** The transform in which the particles are drawn. */
-const camera = { a: 1, b: 0, c: 0, d: 1, e: 0, f: 0 };
+/** The transform in which the particles are drawn, and whether it is set: wisps are drawn in pixels, one after the other. */
+const camera = { a: 1, b: 0, c: 0, d: 1, e: 0, f: 0, isSet: true };
+
+function useCamera(wanted: boolean): void {
+  if (camera.isSet === wanted) return;
+  const { a, b, c, d, e, f } = camera;
+  camera.isSet = wanted;
+  if (wanted) shell.ctx.setTransform(a, b, c, d, e, f);
+  else shell.ctx.resetTransform();
+}
 
 /** Spray is drawn out by the wind into a thin veil. */
 function drawWisp(p: Particle, age: number, opacity: number): void {
@@ -98,15 +106,25 @@ function drawWisp(p: Particle, age: number, opacity: number): void {
   const { a, b, c, d, e, f } = camera;
   // On a slope it stays level: a slanted copy costs several times as much, and shows no difference.
   const scale = Math.hypot(a, b);
-  ctx.setTransform(scale, 0, 0, scale, a * p.x + c * p.y + e, b * p.x + d * p.y + f);
+  useCamera(false);
   ctx.globalAlpha = strength;
-  ctx.drawImage(wispOf(p.col), -halfWidth, -halfHeight, 2 * halfWidth, 2 * halfHeight);
-  ctx.setTransform(a, b, c, d, e, f);
+  ctx.drawImage(
+    wispOf(p.col),
+    a * p.x + c * p.y + e - scale * halfWidth,
+    b * p.x + d * p.y + f - scale * halfHeight,
+    2 * scale * halfWidth,
+    2 * scale * halfHeight,
+  );
 }
 
 function drawParticle(p: Particle, opacity: number): void {
   const { ctx } = shell;
   const age = p.life / p.max;
+  if (!p.fl && !p.str && p.sec === 'road' && shell.EQN > 0) {
+    drawWisp(p, age, opacity);
+    return;
+  }
+  useCamera(true);
   if (p.fl) {
     ctx.globalAlpha = opacity;
     ctx.imageSmoothingEnabled = true;
@@ -115,8 +133,7 @@ function drawParticle(p: Particle, opacity: number): void {
   } else if (p.str) {
     ctx.globalAlpha = opacity * (1 - age);
     line(cssColour(p.col), Math.max(1, 0.7 * p.r), p.x, p.y, p.x - STREAK_SECONDS * p.vx, p.y - STREAK_SECONDS * p.vy);
-  } else if (p.sec === 'road' && shell.EQN > 0) drawWisp(p, age, opacity);
-  else {
+  } else {
     ctx.globalAlpha = opacity * 0.55 * (1 - age);
     disc(cssColour(p.col), p.x, p.y, p.r * (0.6 + age));
   }
@@ -141,7 +158,7 @@ export function drawParticlesSec(section: 'road' | 'eng', layer?: 0): void {
   // A wisp is too soft to need a filter.
   ctx.imageSmoothingEnabled = false;
   const { a, b, c, d, e, f } = ctx.getTransform();
-  Object.assign(camera, { a, b, c, d, e, f });
+  Object.assign(camera, { a, b, c, d, e, f, isSet: true });
   for (const p of particles) if (p.sec === section && inPass(p, pass)) drawParticle(p, opacity);
   ctx.restore();
 }

@@ -4,7 +4,7 @@ import type { Rect } from '../../core/geometry';
 import { mod } from '../../core/math';
 import { DRY, isikYagis, SNOW } from '../../drive/weather/darkness';
 import { ask } from '../../shell/ask';
-import { line, standAt } from '../../shell/draw/shapes';
+import { fillPath, standAt, strokePath } from '../../shell/draw/shapes';
 import { frameOf, PictureCache } from '../../shell/pictures';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -12,7 +12,7 @@ import { S } from '../../vehicle/state';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
 import { render, TSUS } from '../state';
-import { drawKeptLight, type Light } from './keptLight';
+import { copyRows, drawKeptLight, type Light, type Rows } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
 
 /** A cone's length as a multiple of its beam vector. */
@@ -32,6 +32,9 @@ export function hzCiz(x: number, y: number, angle: number, length: number, halfW
   return true;
 }
 
+/** What falls through a cone is drawn in so many strengths at once. */
+const FALLING_STRENGTHS = 4;
+
 /** Rain or snow falling through a cone, in the cone's frame. It drifts towards the lamp as the car drives. */
 export function hzYagisCiz(length: number, halfWidth: number, kind: number): void {
   const { ctx } = shell;
@@ -40,19 +43,26 @@ export function hzYagisCiz(length: number, halfWidth: number, kind: number): voi
   const flow = (Math.max(0, S.speed) * PXM * 0.35) / Math.max(40, length);
   const opacity = ctx.globalAlpha;
   const lean = 3.5 * RAINW.sl;
-  ctx.fillStyle = 'rgb(255,252,246)';
-  for (let i = 0; i < count; i++) {
-    const pace = hash(1.93 * i + 2.7);
-    const along = mod(hash(3.17 * i + 0.5) - S.time * flow * (0.6 + 0.6 * pace), 1);
-    const fall = snow ? 0.25 + 0.3 * pace : 1.8 + 1.1 * pace;
-    const across = 2 * mod(hash(7.31 * i + 1.1) + S.time * fall, 1) - 1;
-    const alpha = (1 - along) ** 1.2 * (1 - 0.55 * Math.abs(across)) * (snow ? 0.95 : 0.75);
-    if (alpha < 0.05) continue;
-    const x = 6 + 0.9 * along * length;
-    const y = across * halfWidth * (0.12 + 0.88 * along);
-    ctx.globalAlpha = opacity * alpha;
-    if (snow) ctx.fillRect(x - 1.1, y - 1.1, 2.2, 2.2);
-    else line('rgb(255,248,226)', 0.55, x + lean, y - 3.5, x - lean, y + 3.5);
+  for (let strength = 0; strength < FALLING_STRENGTHS; strength++) {
+    ctx.beginPath();
+    for (let i = 0; i < count; i++) {
+      const pace = hash(1.93 * i + 2.7);
+      const along = mod(hash(3.17 * i + 0.5) - S.time * flow * (0.6 + 0.6 * pace), 1);
+      const fall = snow ? 0.25 + 0.3 * pace : 1.8 + 1.1 * pace;
+      const across = 2 * mod(hash(7.31 * i + 1.1) + S.time * fall, 1) - 1;
+      const alpha = (1 - along) ** 1.2 * (1 - 0.55 * Math.abs(across));
+      if (alpha < 0.06 || Math.floor(alpha * FALLING_STRENGTHS) !== strength) continue;
+      const x = 6 + 0.9 * along * length;
+      const y = across * halfWidth * (0.12 + 0.88 * along);
+      if (snow) ctx.rect(x - 1.1, y - 1.1, 2.2, 2.2);
+      else {
+        ctx.moveTo(x + lean, y - 3.5);
+        ctx.lineTo(x - lean, y + 3.5);
+      }
+    }
+    ctx.globalAlpha = (opacity * (snow ? 0.95 : 0.75) * (strength + 0.5)) / FALLING_STRENGTHS;
+    if (snow) fillPath('rgb(255,252,246)');
+    else strokePath('rgb(255,248,226)', 0.55);
   }
   ctx.globalAlpha = opacity;
 }
@@ -71,6 +81,31 @@ function drawCones(x: number, y: number): void {
   const { length, angle, halfWidth, high } = lit;
   hzCiz(x, y, angle, length, halfWidth, high ? 1 : 0.9);
   if (high) hzCiz(x, y, angle, 0.75 * length, 0.6 * halfWidth, 0.5);
+}
+
+/** How far a cone is seen, round its outline: shares of its length, and of half its width. */
+// biome-ignore format: a table
+const CONE_EDGE = [
+  [0, 0.15], [0.1, -0.24], [0.3, -0.41], [0.5, -0.55], [0.75, -0.64], [0.96, -0.38],
+  [0.96, 0.5], [0.86, 0.8], [0.6, 0.97], [0.3, 0.97], [0.1, 0.7],
+] as const;
+
+const shown: Rows = { top: 0, bottom: 0 };
+
+/** Notes that the beam shows at a point, about its lamp, when it is turned. */
+function show(x: number, y: number, sin: number, cos: number): void {
+  const height = y * cos + x * sin;
+  shown.top = Math.min(shown.top, height);
+  shown.bottom = Math.max(shown.bottom, height);
+}
+
+/** The heights between which the cones show. */
+function coneRows(lean: number): Rows {
+  const sin = Math.sin(lit.angle + lean);
+  const cos = Math.cos(lit.angle + lean);
+  shown.top = shown.bottom = 0;
+  for (const [along, across] of CONE_EDGE) show(along * lit.length, across * lit.halfWidth, sin, cos);
+  return shown;
 }
 
 /** The own beam follows the car's least movement: it is kept at angles between which its faint tip moves by so many pixels. */
@@ -109,11 +144,29 @@ function drawOwnCones(x: number, y: number): void {
   const steady = key === lastCones;
   lastCones = key;
   const kept = OWN_CONES.use(key) ?? (steady ? null : nearlySame(key)) ?? newCones(key, area, scale);
+  const rows = coneRows(0);
   lit.angle = angle;
   if (!kept) return;
   ctx.resetTransform();
-  ctx.drawImage(kept.cv, Math.round(a * x + c * y + e - kept.x), Math.round(b * x + d * y + f - kept.y));
+  copyRows(kept, rows, scale, a * x + c * y + e, b * x + d * y + f);
   ctx.setTransform(a, b, c, d, e, f);
+}
+
+/** Another car's light on the road: the pool's length in beam lengths and half its height, and how long the lamp's reflection is. */
+const ON_ROAD = { length: 0.8, half: 9, streak: 28 };
+
+/** The heights between which another car's beam and its light on the road show. */
+function otherRows(lean: number): Rows {
+  const { length, ground } = lit;
+  const middle = 0.5 * ON_ROAD.length * length;
+  const sin = Math.sin(lean);
+  const cos = Math.cos(lean);
+  coneRows(lean);
+  show(0, ground + ON_ROAD.streak, sin, cos);
+  show(2 * middle, ground, sin, cos);
+  show(middle, ground + ON_ROAD.half, sin, cos);
+  show(middle, ground - ON_ROAD.half, sin, cos);
+  return shown;
 }
 
 /** Another car's beam with its light on the road. */
@@ -124,14 +177,21 @@ const OTHER_BEAM: Light = {
     return 4 * (shape + lit.ground) + (lit.high ? 2 : 0) + (isikYagis() === DRY ? 0 : 1);
   },
   extent() {
-    const drop = lit.length * Math.sin(lit.angle);
-    const top = Math.min(0, drop) - lit.halfWidth;
-    return { x: -8, y: top, w: lit.length + 8, h: Math.max(drop + lit.halfWidth, lit.ground + 28) - top };
+    const { top, bottom } = otherRows(0);
+    return { x: -8, y: top - 1, w: lit.length + 8, h: bottom - top + 2 };
   },
+  rows: otherRows,
   paint() {
     const { dx, length, ground } = lit;
     drawCones(0, 0);
-    drawLight('hav', isikYagis() === DRY ? 0.32 : 0.5, 6, ground - 9, 0.8 * length, 18);
+    drawLight(
+      'hav',
+      isikYagis() === DRY ? 0.32 : 0.5,
+      6,
+      ground - ON_ROAD.half,
+      ON_ROAD.length * length,
+      2 * ON_ROAD.half,
+    );
     farIslakCiz(0.55 * dx, ground, 0.5 * length, 0, 0.8);
   },
 };

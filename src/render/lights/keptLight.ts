@@ -30,6 +30,14 @@ export interface Light {
   id(): number;
   extent(): Rect;
   paint(): void;
+  /** For a long one: the heights between which it shows while it leans by so many radians. The next call overwrites them. */
+  rows?(lean: number): Rows;
+}
+
+/** Two heights about a light's origin, in its own units. */
+export interface Rows {
+  top: number;
+  bottom: number;
 }
 
 const lights = () => new PictureCache<number>({ scope: 'drive', limit: 64 });
@@ -71,6 +79,15 @@ function leaning(level: Picture, key: number, a: number, b: number, id: number):
   );
 }
 
+/** Copies the rows of a kept picture that hold anything, with its origin at the pixel (x, y). `scale` is that of the rows. */
+export function copyRows(kept: Picture, { top, bottom }: Rows, scale: number, x: number, y: number): void {
+  const first = Math.max(0, Math.floor(kept.y + top * scale) - 1);
+  const rows = Math.min(kept.h, Math.ceil(kept.y + bottom * scale) + 1) - first;
+  if (rows <= 0) return;
+  const left = Math.round(x - kept.x);
+  shell.ctx.drawImage(kept.cv, 0, first, kept.w, rows, left, Math.round(y - kept.y) + first, kept.w, rows);
+}
+
 /** Draws a kept light at any slant, with its origin at the pixel (x, y). */
 function drawSlanted(level: Picture, a: number, b: number, x: number, y: number): void {
   const { ctx } = shell;
@@ -93,7 +110,10 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
     const kept = leaning(level, key, a, b, id);
     if (kept) {
       ctx.resetTransform();
-      ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));
+      const atX = e + a * x + c * y;
+      const atY = f + b * x + d * y;
+      if (light.rows) copyRows(kept, light.rows(kept === level ? 0 : Number(kept.c)), level.scale, atX, atY);
+      else ctx.drawImage(kept.cv, Math.round(atX - kept.x), Math.round(atY - kept.y));
     } else drawSlanted(level, a, b, e + a * x + c * y, f + b * x + d * y);
   } else {
     ctx.transform(k, 0, 0, k, x, y);

@@ -1,6 +1,5 @@
 /** The veil (örtü) that turns the painted day into night (gece), and the darkness and lights of tunnels. */
 
-import { lerp } from '../../core/math';
 import { weather } from '../../drive/weather/state';
 import { ask } from '../../shell/ask';
 import { box, verticalGradient } from '../../shell/draw/shapes';
@@ -13,17 +12,19 @@ import { GI, giBosalt } from '../lights/lampQueue';
 import { render, scene } from '../state';
 import { drawMapLayer, land, routeX, tunnelsInSight } from './scene';
 
-/** The veil covers the road band with a margin for any slide, shake and zoom. */
-const VEIL = { top: ROAD_Y - 60, height: ROAD_H + 140, margin: 140 };
+/** A shade covers the road band with a margin for any slide, shake and zoom. */
+const SHADE = { top: ROAD_Y - 60, height: ROAD_H + 140, margin: 140 };
+/** The veil leaves out the sky, which has colours of the night, and begins above the highest land. */
+const VEIL = { top: ROAD_Y + 44, height: ROAD_H + 36 };
 
 /**
- * For a clear, an overcast and a rainy night: the veil's colour, and its opacity over the sky, the land and the road.
+ * For a clear, an overcast and a rainy night: the veil's colour, and its opacity over the land and the road.
  * The scenery has night colours of its own and windows that must shine; it is the road's markings that come in day colours.
  */
 const VEILS = [
-  { colour: '6,12,40', sky: 0.02, land: 0.12, road: 0.24 },
-  { colour: '6,12,30', sky: 0.05, land: 0.12, road: 0.26 },
-  { colour: '4,10,28', sky: 0.04, land: 0.1, road: 0.24 },
+  { colour: '6,12,40', land: 0.12, road: 0.24 },
+  { colour: '6,12,30', land: 0.12, road: 0.26 },
+  { colour: '4,10,28', land: 0.1, road: 0.24 },
 ];
 
 /** The night's veil, as last baked. */
@@ -31,14 +32,14 @@ export const GECE_ORTU = { k: -1, strength: 1, c: null as HTMLCanvasElement | nu
 
 /** The veil for a weather, as one column of pixels: it is the same all across. */
 export function geceOrtuPisir(cover: number, strength = 1): HTMLCanvasElement {
-  const { colour, sky, road } = VEILS[cover];
+  const { colour, road } = VEILS[cover];
   const ground = VEILS[cover].land * strength;
   const stop = (y: number, alpha: number) => [(y - VEIL.top) / VEIL.height, `rgba(${colour},${alpha})`] as const;
   return bake(1, VEIL.height, 1, () => {
     const shade = verticalGradient(0, VEIL.height, [
-      stop(ROAD_Y + 44, sky),
-      stop(HORIZON - 90, lerp(sky, ground, 0.4)),
-      stop(HORIZON - 44, lerp(sky, ground, 0.86)),
+      stop(VEIL.top, 0),
+      stop(HORIZON - 90, 0.4 * ground),
+      stop(HORIZON - 44, 0.86 * ground),
       stop(HORIZON - 2, ground),
       stop(HORIZON + 22, road),
       stop(HORIZON + 80, road),
@@ -80,8 +81,8 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   ctx.setTransform(a, b, c, d, e, f);
 }
 
-const veilLeft = (): number => -S.wOff - VEIL.margin - render.FOVL;
-const veilRight = (): number => veilLeft() + shell.DW + 2 * VEIL.margin + render.FOVRS + render.FOVL;
+const veilLeft = (): number => -S.wOff - SHADE.margin - render.FOVL;
+const veilRight = (): number => veilLeft() + shell.DW + 2 * SHADE.margin + render.FOVRS + render.FOVL;
 
 /** Lays a colour, or the night's veil, over what shows of the road band between two x. */
 function shade(colour: string | null, from: number, to: number): void {
@@ -95,7 +96,7 @@ function shade(colour: string | null, from: number, to: number): void {
   // Two shades that met between two pixels would leave a line.
   const { a, e } = shell.ctx.getTransform();
   const first = (Math.round(a * left + e) - e) / a;
-  box(colour, first, VEIL.top, (Math.round(a * right + e) - e) / a - first, VEIL.height);
+  box(colour, first, SHADE.top, (Math.round(a * right + e) - e) / a - first, SHADE.height);
 }
 
 /** Inside a tunnel's mouths a shade changes over so many design units, in so many steps: an edge would show on the road. */

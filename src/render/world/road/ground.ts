@@ -1,9 +1,11 @@
 /** The asphalt and its two verges: baked grain that scrolls with the road and smears with speed. */
 
-import { finish, type Job } from '../../../core/job';
+import type { Job } from '../../../core/job';
 import { clamp01, lerp, mod } from '../../../core/math';
+import { askLarge } from '../../../shell/ask';
 import { cache } from '../../../shell/cache';
 import { HORIZON, OWN_MID_X, ROAD_H } from '../../../shell/raceLayout';
+import { Jobs } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { anySurface, freePixels, freeSoon, newSurface, returnSurface } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
@@ -177,6 +179,9 @@ function deepShade(air: Air, paved: boolean): string {
   return paved ? '#424548' : '#364a2c';
 }
 
+/** Where the plain ground begins. Leaning pictures do not meet on whole pixels, and would let the sky through between them. */
+const groundFrom = ({ b }: DOMMatrix): number => HORIZON + (b === 0 ? EDGES.end - 2 : 1);
+
 /** Covers the columns of pixels between two. */
 function drawOpenGround(left: number, right: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
@@ -188,7 +193,7 @@ function drawOpenGround(left: number, right: number, smear: number, camera: DOMM
   const air = currentAir();
   const { ownLand, paving } = land.module;
   const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(paving?.(scene.viewDist) ?? (ownLand ? 0 : has('city')));
-  band(deepShade(air, paved > 0.5), HORIZON + 1, GROUND_DEPTH);
+  band(deepShade(air, paved > 0.5), groundFrom(camera), GROUND_DEPTH);
   drawSurface(ROAD, smear, camera, from, to);
   if (paved < 1) for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, from, to);
   if (paved > 0 && paved < 1 && land.module.clipPaving) {
@@ -207,8 +212,7 @@ function drawTunnelFloor(left: number, right: number, smear: number, camera: DOM
   if (to <= from) return;
   ctx.save();
   if (to - from < ctx.canvas.width) clipToColumns(from, to);
-  // Leaning pictures do not meet on whole pixels, and would let the sky through between them.
-  band(TUNNEL_SHADE, HORIZON + (camera.b === 0 ? EDGES.end - 2 : 1), GROUND_DEPTH);
+  band(TUNNEL_SHADE, groundFrom(camera), GROUND_DEPTH);
   drawSurface(TUNNEL_FLOOR, smear, camera, from, to);
   ctx.restore();
 }
@@ -230,9 +234,13 @@ function drawDrift(mouth: number, reach: number, smear: number, camera: DOMMatri
 const columnOf = (x: number, { a, c, e }: DOMMatrix): number =>
   Math.round(a * x + (c * (2 * HORIZON + EDGES.near)) / 2 + e);
 
+const BAKING = new Jobs();
+const isBaked = () => bakedForNow() && GROUND_SPRITES.size >= surfaces().length;
+
 export function drawRoadSurface(): void {
   const { ctx } = shell;
-  if (!bakedForNow() || GROUND_SPRITES.size < surfaces().length) finish(prepareGround());
+  if (!isBaked()) askLarge(BAKING, 'ground', prepareGround);
+  if (!isBaked()) return;
   const camera = ctx.getTransform();
   scroll.pixels += (scene.px - scroll.px) * Math.hypot(camera.a, camera.b);
   scroll.px = scene.px;

@@ -54,10 +54,18 @@ function drawGrain(): void {
   const { ctx } = shell;
   const margin = 110 * Math.ceil(render.MSN3_BGL / 110);
   const length = 2.5 + 0.1 * scene.kmhF;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const scale = Math.hypot(a, b);
   ctx.fillStyle = '#fff';
   ctx.globalAlpha = 0.05 + Math.min(0.05, 0.0006 * scene.kmhF);
-  for (let i = scene.LOQ ? 15 : GRAIN.length - 1; i >= 0; i--)
-    ctx.fillRect(speckX(GRAIN[i].noise, margin), GRAIN[i].y, length, 1.5);
+  // On a slope each stays level: nobody sees that, and one that leans costs three times as much.
+  ctx.setTransform(scale, 0, 0, scale, 0, 0);
+  for (let i = scene.LOQ ? 15 : GRAIN.length - 1; i >= 0; i--) {
+    const x = speckX(GRAIN[i].noise, margin);
+    const { y } = GRAIN[i];
+    ctx.fillRect((a * x + c * y + e) / scale, (b * x + d * y + f) / scale, length, 1.5);
+  }
+  ctx.setTransform(a, b, c, d, e, f);
   ctx.globalAlpha = 1;
 }
 

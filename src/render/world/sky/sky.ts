@@ -155,10 +155,10 @@ function drawStars(): void {
 /** The wall that hides the sky in a tunnel may begin so far inside the mouth, design units. */
 const MOUTH = 90;
 
-/** The cloud ceiling hides the sky's own colours down to the horizon. */
+/** The cloud ceiling hides the sky's own colours down to the horizon, and a map's own land what is left of them. */
 function drawCeiling(): void {
   const hidden = ROAD_H * SKY_SHARE;
-  box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
+  if (!land.module.ownLand) box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
   drawStormSky(ceilingLook());
 }
 

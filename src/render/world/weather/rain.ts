@@ -1,6 +1,6 @@
-/** Falling rain: a baked sheet of fine drops behind the gauges, and a veil with the near streaks in front of everything. */
+/** Falling rain: fine drops behind the gauges, and a veil with the near streaks in front of everything. */
 import { lerp, mod } from '../../../core/math';
-import { line, strokePath } from '../../../shell/draw/shapes';
+import { strokePath } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { GFX_RAIN } from '../../../shell/tiers.data';
@@ -10,41 +10,59 @@ import { RAINW } from '../../fx/state';
 import { hash } from '../../hash';
 import { gokO, scene } from '../../state';
 import { drawStormFlash } from '../sky/storm/lightning';
-import { keptSheet } from './sheet';
 import { drawHaze, inTheOpen } from './shelter';
 
 const HAZE = 'rgba(30,42,62,0.16)';
 const RAIN_DRIFT_WRAP = 1e6;
 /** The rain's drift is that of a drop which falls this fast (units/s); a faster one drifts further. */
 const DRIFT_FALL = 300;
-/** The sheet's tile, its drops, their fall (units/s), and the steps in which it follows the rain's slope. */
-const SHEET = { w: 330, h: 190, drops: 150, fall: 250, slopeStep: 0.14 };
+/**
+ * The far drops: so many in each field of `w` × `h`, in a few strengths, their fall (units/s), and the steps in which they
+ * follow the rain's slope.
+ */
+const FINE = { w: 330, h: 190, drops: 150, strengths: 4, fall: 250, slopeStep: 0.14 };
+const FINEST_LINE = 0.55;
 
-/** The slope at which the sheet's drops are painted. */
-let sheetSlope = -Infinity;
+/** The far drops by strength, and the slope and width for which they are traced. */
+const fine = { paths: [] as Path2D[], slope: -Infinity, width: 0 };
 
-const drawSheet = keptSheet(SHEET, (c, slope) => {
-  for (let i = 0; i < SHEET.drops; i++) {
+/** Traces the field again and again, one further to the right and above than the band: it is then moved by less than that. */
+function traceFineDrops(slope: number, width: number): void {
+  const { w, h, drops, strengths } = FINE;
+  const paths = Array.from({ length: strengths }, () => new Path2D());
+  for (let i = 0; i < drops; i++) {
     const near = hash(i + 0.7) ** 2;
+    const path = paths[Math.floor(near * strengths)];
     const down = (7 + 13 * near) / Math.hypot(1, slope);
-    const x = SHEET.w * hash(1.3 * i + 11);
-    const y = SHEET.h * hash(2.1 * i + 5);
-    c.globalAlpha = 0.13 + 0.22 * near;
-    // What leaves the tile at its left or lower edge comes in again at the other.
-    for (const left of x < slope * down ? [x, x + SHEET.w] : [x]) {
-      for (const top of y + down > SHEET.h ? [y, y - SHEET.h] : [y]) {
-        line('rgb(196,216,246)', 0.55, left, top, left - slope * down, top + down);
+    const above = h * hash(2.1 * i + 5) - h;
+    for (let x = w * hash(1.3 * i + 11); x < width + w + slope * down; x += w) {
+      for (let y = above > -down ? above - h : above; y < ROAD_H; y += h) {
+        path.moveTo(x, y);
+        path.lineTo(x - slope * down, y + down);
       }
     }
   }
-});
+  Object.assign(fine, { paths, slope, width });
+}
 
-const drawFineDrops = () => drawSheet(1, (RAINW.ox * SHEET.fall) / DRIFT_FALL, SHEET.fall * S.time, sheetSlope);
+function drawFineDrops(): void {
+  const { ctx, DW, RSD } = shell;
+  const { w, h, strengths, fall, slopeStep } = FINE;
+  if (Math.abs(fine.slope - RAINW.sl) > slopeStep || fine.width !== DW) traceFineDrops(RAINW.sl, DW);
+  ctx.save();
+  ctx.translate(-mod((RAINW.ox * fall) / DRIFT_FALL, w), ROAD_Y + mod(fall * S.time, h));
+  ctx.strokeStyle = 'rgb(196,216,246)';
+  // A line of under one pixel is drawn many times faster than a wider one.
+  ctx.lineWidth = Math.min(FINEST_LINE, 0.99 / RSD);
+  for (let i = 0; i < strengths; i++) {
+    ctx.globalAlpha = 0.13 + (0.22 * (i + 0.5)) / strengths;
+    ctx.stroke(fine.paths[i]);
+  }
+  ctx.restore();
+}
 
 export function drawRainSheet(): void {
-  if (!scene.RAIN) return;
-  if (Math.abs(sheetSlope - RAINW.sl) > SHEET.slopeStep) sheetSlope = RAINW.sl;
-  inTheOpen(drawFineDrops);
+  if (scene.RAIN) inTheOpen(drawFineDrops);
 }
 
 /** The streaks lean back further the faster the car goes. */

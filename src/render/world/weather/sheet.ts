@@ -1,4 +1,4 @@
-/** Sheets of far rain and snow: one baked tile, repeated over the road band on whole pixels. */
+/** Sheets of far snow: one baked tile, repeated over the road band on whole pixels. */
 
 import { mod } from '../../../core/math';
 import { ask } from '../../../shell/ask';
@@ -6,11 +6,11 @@ import { frameOf, PictureCache } from '../../../shell/pictures';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 
-type TilePainter = (c: CanvasRenderingContext2D, variant: number) => void;
-/** The sheet is moved left and down by so many design units. Another `variant` has its tile painted anew. */
-type SheetDrawer = (alpha: number, leftBy: number, downBy: number, variant?: number) => void;
+type TilePainter = (c: CanvasRenderingContext2D) => void;
+/** The sheet is moved left and down by so many design units. */
+type SheetDrawer = (alpha: number, leftBy: number, downBy: number) => void;
 
-export const SHEET_TILES = new PictureCache<TilePainter>({ scope: 'drive' });
+const SHEET_TILES = new PictureCache<TilePainter>({ scope: 'drive' });
 
 function repeatOverBand(picture: HTMLCanvasElement, alpha: number, leftBy: number, downBy: number): void {
   const { ctx, RSD } = shell;
@@ -28,10 +28,9 @@ function repeatOverBand(picture: HTMLCanvasElement, alpha: number, leftBy: numbe
 
 /** Makes the drawer of a sheet whose tile measures `w` × `h` design units. */
 export function keptSheet({ w, h }: { w: number; h: number }, paint: TilePainter): SheetDrawer {
-  const newTile = (variant: number) =>
-    ask(() => SHEET_TILES.paint(paint, frameOf({ x: 0, y: 0, w, h }, shell.RSD), (c) => paint(c, variant), variant));
-  return (alpha, leftBy, downBy, variant = 0) => {
-    const tile = SHEET_TILES.find(paint, shell.RSD, variant) ?? newTile(variant);
+  const newTile = () => ask(() => SHEET_TILES.paint(paint, frameOf({ x: 0, y: 0, w, h }, shell.RSD), paint));
+  return (alpha, leftBy, downBy) => {
+    const tile = SHEET_TILES.find(paint, shell.RSD) ?? newTile();
     if (tile) repeatOverBand(tile.cv, alpha, leftBy, downBy);
   };
 }

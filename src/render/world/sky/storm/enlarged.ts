@@ -1,16 +1,25 @@
 /**
  * The clouds of the top effects level. Each deck is stretched to the pixels of the screen only now and then, a little
- * further than the view reaches, and copied from there: to stretch it in every frame costs many times more.
+ * further than the view reaches: to stretch it in every frame costs many times more than a copy. And since a copy as wide
+ * as the view is still among the dearest things in a frame, the decks are put together in one picture, which drifts as a
+ * whole until they have moved against each other.
  */
 
 import { mod } from '../../../../core/math';
+import { cache } from '../../../../shell/cache';
 import { type Picture, PictureCache } from '../../../../shell/pictures';
 import { shell } from '../../../../shell/state';
+import { freeSoon, newSurface } from '../../../../shell/surface';
 import type { StormSky } from '../../../state';
 import type { Deck } from './decks';
 
 /** The drift of the next seconds, in pixels, for which a deck is stretched beyond the view. */
 const AHEAD = 128;
+
+/** So many pixels the whole picture may drift. */
+const TOGETHER = 32;
+/** The decks are put together anew once the nearest is more than a pixel out of place, but not in each frame. */
+const LEAST_FRAMES = 4;
 
 /** By the deck's place, from far to near. */
 const STRIPS = new PictureCache<number>({ scope: 'drive' });
@@ -31,6 +40,30 @@ function stretch(layer: number, deck: Deck, column: number, { w, h }: StormSky, 
 /** A deck is twice as wide as the sky. Its copies must meet on whole pixels. */
 const deckPixels = (w: number): number => Math.round(2 * w * shell.RSD);
 
+/** The decks in one picture. The browser copies one that cannot be clear without looking at what it covers. */
+const WHOLE = cache<0, CanvasRenderingContext2D>({ scope: 'drive', free: ({ canvas }) => freeSoon(canvas) });
+/** What it was put together for, and how many frames have shown it. */
+const whole = { sky: null as HTMLCanvasElement | null, scale: 0, drift: 0, frames: 0 };
+
+/** A surface of that size: the old one if it fits. */
+function wholeSurface(w: number, h: number): CanvasRenderingContext2D {
+  const old = WHOLE.get(0);
+  return old?.canvas.width === w && old.canvas.height === h ? old : WHOLE.keep(0, newSurface(w, h, { alpha: false }));
+}
+
+function putTogether(sky: StormSky, openSky: HTMLCanvasElement, decks: Deck[], speeds: readonly number[]): void {
+  const { RSD } = shell;
+  const surface = wholeSurface(Math.ceil(sky.w * RSD) + TOGETHER, Math.round(sky.h * RSD));
+  for (let layer = 0; layer < decks.length; layer++) {
+    const column = Math.floor(mod(sky.drift * speeds[layer] * RSD, deckPixels(sky.w)));
+    const kept = STRIPS.find(layer, RSD, decks[layer]);
+    const reaches = kept && column + kept.x >= 0 && column + kept.x <= AHEAD - TOGETHER;
+    const strip = reaches ? kept : stretch(layer, decks[layer], column, sky, openSky);
+    surface.drawImage(strip.cv, -column - strip.x, 0);
+  }
+  Object.assign(whole, { sky: openSky, scale: RSD, drift: sky.drift, frames: 0 });
+}
+
 /** Draws the decks over the open sky, each at its share of the drift. The context may be moved, but not scaled further. */
 export function drawEnlarged(
   sky: StormSky,
@@ -40,16 +73,18 @@ export function drawEnlarged(
 ): void {
   const { ctx, RSD } = shell;
   const { e, f } = ctx.getTransform();
-  const left = Math.round(e);
-  const top = Math.round(f + sky.y0 * RSD);
+  const [, middle, nearest] = speeds;
+  const drifted = (sky.drift - whole.drift) * RSD;
+  const moved = Math.round(drifted * middle);
+  const outOfPlace = Math.abs(drifted * (nearest - middle)) > 1 && whole.frames >= LEAST_FRAMES;
+  const fits = WHOLE.size > 0 && whole.sky === openSky && whole.scale === RSD && moved >= 0 && moved <= TOGETHER;
+  const stays = fits && !outOfPlace;
+  if (!stays) putTogether(sky, openSky, decks, speeds);
+  const picture = WHOLE.get(0)?.canvas;
+  whole.frames++;
+  if (!picture) return;
   ctx.save();
   ctx.resetTransform();
-  for (let layer = 0; layer < decks.length; layer++) {
-    const column = Math.floor(mod(sky.drift * speeds[layer] * RSD, deckPixels(sky.w)));
-    const kept = STRIPS.find(layer, RSD, decks[layer]);
-    const reaches = kept && column + kept.x >= 0 && column + kept.x <= AHEAD;
-    const strip = reaches ? kept : stretch(layer, decks[layer], column, sky, openSky);
-    ctx.drawImage(strip.cv, left - column - strip.x, top);
-  }
+  ctx.drawImage(picture, Math.round(e) - (stays ? moved : 0), Math.round(f + sky.y0 * RSD));
   ctx.restore();
 }
