@@ -42,6 +42,12 @@ describe('composing cars', () => {
     expect(await game.eval('readsOf(composeRoad)')).toBe(0);
   });
 
+  it('is left to a job by a drawing that nobody sees, which would hold up its frame', async () => {
+    const reads = await game.eval(`UPG.paint = 12; composeRoad(); UPG.paint = 6;
+      [readsOf(() => rehearseOnce(composeRoad, 1e6)), isComposing(), composeRoad()]`);
+    expect(reads).toEqual([0, true, true]);
+  });
+
   it("gives the drag race's opponent the same other colour where canvases have no filters", async () => {
     const difference = await game.eval<number>(`UPG.paint = 1; composeRoad();
       const opponent = () => { releaseScopes('drive'); return pixelsOf(readableCopy(botComp())).data; };
@@ -68,6 +74,20 @@ describe('composing cars', () => {
       for (const _ of composeAhead());
       [...meanwhile, composeSide(), carart.RCOMP.toDataURL() === atOnce]`);
     expect(result).toEqual([true, true, true, true, true]);
+  });
+
+  it('gives up a preview for one that the player looks at, or once nobody asks for it any more', async () => {
+    const result = await game.eval(`const begun = (uid, car, goesFirst) => {
+        previewOf(uid, car, '0|0|0|0|0|0|0|0|0|0', undefined, goesFirst);
+        return [...PEER_JOBS.names].join();
+      };
+      const { now } = performance;
+      const steps = [begun('_a', 'hatch'), begun('_b', 'supra'), begun('_b', 'supra', true), begun('_c', 'hatch')];
+      performance.now = () => now.call(performance) + 300;
+      try { steps.push(begun('_c', 'hatch')); } finally { performance.now = now; }
+      PEER_JOBS.clear();
+      steps`);
+    expect(result).toEqual(['_a', '_a', '_b', '_b', '_c']);
   });
 
   it('gives the memory of its work back at any moment, but none that a car under way still needs', async () => {

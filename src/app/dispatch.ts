@@ -69,6 +69,7 @@ const RESTS_MS = 200;
 /** The screen that is open or opens; how many frames that may yet take, and whether it has been on show. */
 const opening = {
   screen: null as ScreenName | null,
+  view: undefined as string | undefined,
   frames: 0,
   shown: false,
   job: rehearse(drawScreenAndWindows),
@@ -93,9 +94,10 @@ export function closeShell(): boolean {
 
 /** Whether the screen on show can be painted at once. If not, the last picture stays for one more frame. */
 function prepared(): boolean {
-  if (opening.screen !== shell.SCREEN) {
+  const view = shownScreen().view?.();
+  if (opening.screen !== shell.SCREEN || opening.view !== view) {
     const job = rehearse(drawScreenAndWindows);
-    Object.assign(opening, { screen: shell.SCREEN, frames: LONGEST_OPENING, shown: false, job });
+    Object.assign(opening, { screen: shell.SCREEN, view, frames: LONGEST_OPENING, shown: false, job });
   }
   if (paintedPixels !== 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
   if (opening.frames === 0) return true;

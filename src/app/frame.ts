@@ -49,7 +49,7 @@ import { dynoSndStop } from '../screens/dyno/sound';
 import { PLOG } from '../shell/diagnostics';
 import { navReset } from '../shell/navigation';
 import { frameDue, resetPacer, takeFrameTime } from '../shell/pacer';
-import { noteFrameBegins, noteFrameEnds } from '../shell/spareTime';
+import { leaveFrame, noteFrameBegins, noteFrameEnds } from '../shell/spareTime';
 import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
@@ -190,7 +190,7 @@ export function loopFrame(now: number): void {
   }
   guard(leverTick);
   guard(earnTick);
-  if (!frameDue(now)) return;
+  if (!frameDue(now) || leaveFrame()) return;
   noteFrameBegins();
 
   const frameMs = takeFrameTime(now);

@@ -4,11 +4,13 @@ import { mp5HornTick } from '../audio/horn/peerHorns';
 import { peerAudioTick } from '../audio/opponents';
 import { updateAudio } from '../audio/update';
 import { froTick } from '../career/free/online';
+import { monoNow } from '../core/clock';
 import { isFirstPicture, ML } from '../drive/loading';
 import { restoreRevs } from '../drive/maps/sound';
 import { modeHas, ofMode } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { FRO, MP } from '../drive/racers';
+import { canvasPixels } from '../graphics/benchmark';
 import { ligEndActive, ligEndHold } from '../league/match/end';
 import { ligEndCross } from '../league/match/finish';
 import { prizeEndActive, prizeEndTick } from '../league/prizes/end';
@@ -23,6 +25,7 @@ import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
+import { headroomBytes, keepHeadroom } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
 import { workInFrame } from '../shell/spareTime';
@@ -68,30 +71,54 @@ function drawFrame(): void {
 }
 
 /** The race as it is drawn behind a loading screen, which covers it: the screen's time of opening, and the drawing. */
-const covered = { opened: Number.NaN, drawing: rehearse(drawFrame, true) };
+const covered = { opened: Number.NaN, drawing: rehearse(drawFrame, true), collecting: 0 };
+/** The browser's collector is sent for once all pictures are there. It comes within so many frames, which draw nothing. */
+const COLLECTING = 10;
 
-/** Again and again until the loading screen goes: what has run a few times runs fast. */
-function drawBehindScreen(): void {
-  if (!canBeDrawn()) return;
-  if (covered.opened !== ML.t0) Object.assign(covered, { opened: ML.t0, drawing: rehearse(drawFrame, true) });
-  if (!workInFrame(covered.drawing)) return;
+/** Again and again until the loading screen goes: what has run a few times runs fast. Tells whether it has drawn. */
+function drawBehindScreen(): boolean {
+  if (!canBeDrawn()) return false;
+  if (covered.opened !== ML.t0) {
+    Object.assign(covered, { opened: ML.t0, drawing: rehearse(drawFrame, true), collecting: 0 });
+  }
+  if (covered.collecting > 0) {
+    ML.painted = --covered.collecting === 0;
+    return false;
+  }
+  if (!workInFrame(covered.drawing)) return true;
   covered.drawing = rehearse(drawFrame, true);
-  ML.painted = true;
+  if (!ML.painted) {
+    covered.collecting = COLLECTING;
+    keepHeadroom(true);
+  }
+  return true;
+}
+
+/** Its bar moves so often. To draw it in every frame took a slow device half of the time that the loading needs, ms. */
+const LOADING_MOVES_MS = 100;
+/** The loading screen that was last drawn, by its time of opening; when that was, monotonic ms; and how large the canvas was. */
+const loading = { opened: Number.NaN, drawn: 0, pixels: 0 };
+
+function drawLoading(hasBeenDrawnOver: boolean): void {
+  const isShown = !hasBeenDrawnOver && loading.opened === ML.t0 && loading.pixels === canvasPixels();
+  if (isShown && !ML.lig5 && monoNow() - loading.drawn < LOADING_MOVES_MS) return;
+  Object.assign(loading, { opened: ML.t0, drawn: monoNow(), pixels: canvasPixels() });
+  const { ctx, RS } = shell;
+  ctx.save();
+  ctx.scale(RS, RS);
+  drawMLoad();
+  ctx.restore();
 }
 
 function drawRace(): void {
   layOutControls();
   const opens = !ML.on && opensInSteps(drawFrame);
-  if (ML.on) drawBehindScreen();
-  else if (!opens) drawFrame();
+  const drawsBehind = ML.on && drawBehindScreen();
+  // Time was up before all pictures were there.
+  if (isFirstPicture() && headroomBytes() === 0) keepHeadroom(true);
+  if (!ML.on && !opens) drawFrame();
   restoreRevs();
-  if (ML.on || (opens && racePictureLost())) {
-    const { ctx, RS } = shell;
-    ctx.save();
-    ctx.scale(RS, RS);
-    drawMLoad();
-    ctx.restore();
-  }
+  if (ML.on || (opens && racePictureLost())) drawLoading(drawsBehind);
 }
 
 function liftBrake(): void {

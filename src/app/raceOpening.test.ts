@@ -3,10 +3,10 @@ import { MPR, newRace } from '../drive/netRace';
 import { S } from '../vehicle/state';
 import { opensInSteps, raceIsOpening } from './raceOpening';
 
-it('a race that opens holds back taps and keys no longer than its picture may take, even if nothing is drawn', () => {
+it('a race that opens holds back taps and keys until the green light at most, even if nothing is drawn', () => {
   Object.assign(MPR, newRace(), { on: true, t0: S.time, racers: ['ann', 'bob'] });
   expect(opensInSteps(() => {})).toBe(true);
   expect(raceIsOpening()).toBe(true);
-  S.time += 3;
+  S.time += MPR.goT;
   expect(raceIsOpening()).toBe(false);
 });

@@ -4,21 +4,28 @@
  */
 import { unpaintedCalipers } from '../carart/calipers/baking';
 import { composeAhead } from '../carart/ownCar';
+import { ISIT } from '../carart/peers/store';
 import { type Job, WAITS } from '../core/job';
 import { OPENING_MS } from '../drive/loading';
 import { MPR } from '../drive/netRace';
 import { GHOST } from '../drive/racers';
+import { GHOST_UID } from '../multiplayer/ghosts/replay';
+import { bakeToCome, toComeIsBaked } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
-import { bakeWeather } from '../render/world/weather/change';
+import { bakeInSight } from '../render/world/weather/change';
 import { decodedAhead } from '../shell/decoded';
 import { rehearse } from '../shell/rehearse';
-import { coverFrames, Jobs, restSpareTime } from '../shell/spareTime';
+import { coverFrames, eagerly, Jobs, restSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
-/** The race is on show so long after its start in any case, s. The green light comes at 4. */
-const LONGEST = 3;
+/**
+ * The race is on show so long after its start, s, though something is still on its way; and in any case, since what is left
+ * to be painted takes no less in one frame. The green light comes at 4.
+ */
+const LONGEST = { waiting: 3, painting: 3.7 };
+const sinceStart = (): number => S.time - MPR.t0;
 
 /** The race that opens or has opened, by its list of racers; and whether it still does. */
 const opening = { race: MPR.racers, on: false };
@@ -30,13 +37,25 @@ function* prepareRace(draw: () => void): Job {
   yield* composeAhead();
   while (!decodedAhead(unpaintedCalipers())) yield WAITS;
   readScene(shell.GQUAL);
-  yield* bakeWeather();
+  yield* bakeInSight();
   yield* rehearseCars();
-  yield* rehearse(draw);
+  yield* whileInTime(rehearse(draw));
+  bakeToCome();
+  // Its car has had no loading screen.
+  while (ISIT.q.has(GHOST_UID) && sinceStart() < LONGEST.waiting) yield WAITS;
+  yield* whileInTime(rehearse(draw));
+}
+
+/** Gives up what is still on its way when its time is up. */
+function* whileInTime(job: Job): Job {
+  for (const step of job) {
+    if (step === WAITS && sinceStart() >= LONGEST.waiting) return;
+    yield step;
+  }
 }
 
 /** Whether the last screen's picture still stays. */
-export const raceIsOpening = (): boolean => opening.on && MPR.on && S.time - MPR.t0 < LONGEST;
+export const raceIsOpening = (): boolean => opening.on && MPR.on && sinceStart() < LONGEST.painting;
 
 /** Whether the canvas is empty, since it has a new size. */
 let blank = false;
@@ -61,10 +80,11 @@ export function opensInSteps(draw: () => void): boolean {
     opening.on = MPR.on && !(blank && (GHOST.on || MPR.lb5));
     if (opening.on) {
       coverFrames(true);
-      preparations.add('race', prepareRace(draw));
+      preparations.add('race', eagerly(prepareRace(draw)));
     }
   }
-  if (raceIsOpening() && preparations.size > 0) return true;
+  const isPrepared = preparations.size === 0 && (toComeIsBaked() || sinceStart() >= LONGEST.waiting);
+  if (raceIsOpening() && !isPrepared) return true;
   endOpening();
   blank = false;
   return false;

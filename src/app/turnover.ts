@@ -1,5 +1,6 @@
 /** A drive and the menus share hardly a picture: each frees the other's, so that a phone never holds both. */
 
+import { ML } from '../drive/loading';
 import { endWeatherChange } from '../render/world/weather/change';
 import { releaseScopes } from '../shell/cache';
 import { keepHeadroom } from '../shell/headroom';
@@ -12,6 +13,7 @@ export function turnoverTick(): void {
   if (driving === (shell.SCREEN === 'game')) return;
   driving = !driving;
   releaseScopes(driving ? 'menus' : 'drive', 'view');
-  keepHeadroom(driving);
+  // Behind a loading screen, that waits until the race has been drawn.
+  if (!driving || !ML.on) keepHeadroom(driving);
   if (!driving) endWeatherChange();
 }

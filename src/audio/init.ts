@@ -40,7 +40,7 @@ const buildLater = (): boolean => {
 
 /**
  * Makes the context and the engine's graph, once. It needs a tap or a key. Both together take a slow device longer than
- * a frame, so the graph follows by itself, or with the first frame of a drive.
+ * a frame, so the graph follows by itself, or with the first frame of a drive that has no loading screen.
  */
 export function initAudio(): void {
   if (audio.AC || !attemptSound(openContext)) return;

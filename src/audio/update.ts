@@ -1,6 +1,7 @@
 // The player's car in one frame of a race or on the dynamometer: engine, brakes and tyres.
 
 import { guard } from '../core/guard';
+import { ML } from '../drive/loading';
 import { playMapTyres, stepMapSounds } from '../drive/maps/sound';
 import { MODES, modeFactor, modeHas } from '../drive/mode';
 import { ask } from '../shell/ask';
@@ -92,7 +93,8 @@ export function updateAudio(): void {
   vdTick(shell.FDT);
   if (!fadeCar()) return;
   if (shell.SCREEN === 'game' || DYSND.on) {
-    if (!audio.graph) ask(buildEngine);
+    // Behind a loading screen it follows by itself, in a frame of its own.
+    if (!audio.graph && !ML.on) ask(buildEngine, null);
     motorBusBagla();
   }
   const { AC, graph } = audio;

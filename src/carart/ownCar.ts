@@ -2,11 +2,12 @@
 
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
-import { type Job, WAITS, workFor } from '../core/job';
+import { type Job, WAITS } from '../core/job';
 import { garage } from '../garage/state';
+import { askLarge, leftToJobs } from '../shell/ask';
 import { onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
-import { Jobs, timeLeft } from '../shell/spareTime';
+import { eagerly, Jobs } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { freePixels, newSurface } from '../shell/surface';
 import { CARS, type Car, car, tireRadius } from '../vehicle/cars';
@@ -76,22 +77,16 @@ function compSettle(): void {
  */
 export function composeRoad(): boolean {
   beginWork();
-  if (work) advance(work, true);
+  // A picture has come late, and can do so in mid-drive: the car stays without it until it has been composed anew.
+  if (work?.key === garage.RCOMP_KEY && shell.SCREEN === 'game')
+    return askLarge(ON_SCREEN, 'own car', composeSoon, true) ?? false;
+  if (work && leftToJobs(ON_SCREEN, 'own car', composeSoon)) return false;
+  while (work) advance(work);
   return Boolean(garage.COMP_KEY);
 }
 
 const ON_SCREEN = new Jobs();
-
-/** The player waits for it: it takes all that is left of each of its turns. */
-function* composeSoon(): Job {
-  const job = composeAhead();
-  for (;;) {
-    let step = job.next();
-    while (!step.done && step.value !== WAITS && timeLeft() > 0) step = job.next();
-    if (step.done) return;
-    yield step.value;
-  }
-}
+const composeSoon = (): Job => eagerly(composeAhead());
 
 /**
  * The same for a screen on which the car stands: it is composed between frames. A picture that was on show a moment ago
@@ -100,7 +95,10 @@ function* composeSoon(): Job {
 export function composeSide(): boolean {
   const onShow = drive?.look.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
   beginWork();
-  if (work) ON_SCREEN.add('own car', composeSoon());
+  if (work) {
+    ON_SCREEN.add('own car', composeSoon());
+    ON_SCREEN.hurry('own car');
+  }
   const isMade = Boolean(garage.COMP_KEY);
   const ready = onShow ? isMade || lookKey(ownLook()) !== failure.key : isMade && work === null;
   if (ready) shownAt = monoNow();
@@ -153,9 +151,9 @@ function begin(look: Look): Job {
   return compose(look);
 }
 
-/** Does the next piece of a composition, or all that is left of it. */
-function advance({ key, job }: Work, all = false): void {
-  const step = guard(() => logged(() => (all ? workFor(job, Number.POSITIVE_INFINITY) : job.next())));
+/** Does the next piece of a composition. */
+function advance({ key, job }: Work): void {
+  const step = guard(() => logged(() => job.next()));
   if (step && !step.done) return;
   work = null;
   garage.COMP_KEY = garage.RCOMP_KEY = step ? key : null;

@@ -15,18 +15,6 @@ export function fitsAnother(began: number, deadline: number): boolean {
   return now + (now - began) / 2 <= deadline;
 }
 
-/** Works on a job until it ends or `ms` have passed. */
-export function workFor<Result>(job: Job<Result>, ms: number): IteratorResult<typeof WAITS | undefined, Result> {
-  let began = monoNow();
-  const deadline = began + ms;
-  let step = job.next();
-  while (!step.done && fitsAnother(began, deadline)) {
-    began = monoNow();
-    step = job.next();
-  }
-  return step;
-}
-
 /** Runs a job to its end. */
 export function finish<Result>(job: Job<Result>): Result {
   for (;;) {

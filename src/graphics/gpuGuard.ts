@@ -1,6 +1,7 @@
 /** Watches races for time lost outside the game's own code, and heals a display path that has gone slow. */
 
 import { roundTo } from '../core/math';
+import { ML } from '../drive/loading';
 import { _L } from '../i18n/text';
 import { releaseScopes, SCOPES } from '../shell/cache';
 import { DIAG } from '../shell/diagnostics';
@@ -83,9 +84,12 @@ function gpuHeal(): void {
   console.warn('gpuHeal', GPUG.heals, shell.DPR_LIM);
 }
 
-/** Watches a race's frames for the signs of a canvas that has lost its graphics chip. */
+/**
+ * Watches a race's frames for the signs of a canvas that has lost its graphics chip. Behind the loading screen, frames do
+ * little and yet are long, since preparations fill them.
+ */
 export function gpuGuard(frameMs: number, codeMs: number): void {
-  if (shell.SCREEN !== 'game') {
+  if (shell.SCREEN !== 'game' || ML.on) {
     gpuGuardReset();
     return;
   }

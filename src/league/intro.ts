@@ -58,7 +58,7 @@ export function mlLigRects(): { cancel: Rect } {
 
 /** A racer's car and its picture, as soon as there is one. */
 function carOf(uid: string): { car: string; picture: HTMLCanvasElement | undefined } | undefined {
-  if (uid === MP.you) return { car: vehicle.CAR, picture: ML.isinmaAdim > 1 ? carart.RCOMP : undefined };
+  if (uid === MP.you) return { car: vehicle.CAR, picture: ML.isinmaAdim > 0 ? carart.RCOMP : undefined };
   const task = ML.tasks.find((each) => each.uid === uid);
   return task && { car: task.car, picture: readyPeer(uid, task.car, task.k)?.cv };
 }

@@ -85,6 +85,10 @@ test('a single player waits 1.5 s, longer for a rival whose picture never comes,
   MAP_MODULES.set('fjord', { state: emptyModuleState(), ready: () => false });
   open('sp');
   expect(runFor(30)).toBe(10);
+  // The race's first picture is finished behind the screen: it would halt the game for as long.
+  open('sp');
+  ML.painted = false;
+  expect(runFor(30)).toBe(11);
   MAP_MODULES.delete('fjord');
 });
 

@@ -17,9 +17,9 @@ import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
 import { handshakeStep } from './handshake';
 import { endPreparations, prepareBehindScreen } from './preparations';
-import { mlMyDone } from './progress';
+import { isTimeUp, mlMyDone } from './progress';
 import { countTasks, mlAddTask } from './tasks';
-import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
+import { HOST_GONE_AFTER, ML_MP_TIMEOUT, mlEl, mlEv, mlMinDur } from './timing';
 import { LOAD_TIPS } from './tips.data';
 
 // The screen between the decision to race and the first driven frame: opening, its step, closing.
@@ -75,8 +75,9 @@ export function mlEnd(): void {
 /** Closes a single player's screen when its time has come. */
 function singlePlayerStep(elapsed: number): void {
   const done = mlMyDone();
-  if (!done && elapsed >= ML_TAVAN_S) mlEv('ml_zaman_asimi');
-  if (elapsed >= (done ? mlMinDur() : ML_TAVAN_S)) mlEnd();
+  const isLate = !done && isTimeUp();
+  if (isLate) mlEv('ml_zaman_asimi');
+  if (isLate || (done && elapsed >= mlMinDur())) mlEnd();
 }
 
 /** Whether the player has left what is loading: the drive, or for good the room in which it would begin. */

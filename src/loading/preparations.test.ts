@@ -30,7 +30,7 @@ vi.mock('../shell/surface', async (load) => ({
 
 it("prepares the clouds of a level's night, whatever the run has tossed for", () => {
   const ctx = surfaceOf(960, 540);
-  Object.assign(shell, { ctx, cv: ctx.canvas });
+  Object.assign(shell, { ctx, cv: ctx.canvas, SCREEN: 'game' });
   newCareer();
   enterMadeUp({ rain: true, night: true });
   weather.NIGHT = false;
@@ -39,7 +39,7 @@ it("prepares the clouds of a level's night, whatever the run has tossed for", ()
   vi.useFakeTimers();
   ML.t0 = monoNow();
   prepareBehindScreen();
-  for (let frame = 0; frame < 200 && ML.isinmaAdim === 0; frame++) {
+  for (let frame = 0; frame < 200 && !ML.scenery; frame++) {
     noteFrameBegins();
     noteFrameEnds();
     vi.advanceTimersByTime(16);

@@ -8,20 +8,16 @@ import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { type Job, WAITS } from '../core/job';
 import { ML } from '../drive/loading';
-import { weather } from '../drive/weather/state';
 import { prepareNitro } from '../render/fx/exhaust/nitroPicture';
 import { prepareSmoke, ts3Bake } from '../render/fx/smoke/textures';
-import { prepareGlass } from '../render/fx/weather/glassSprites';
-import { worldJob } from '../render/world/prepare';
+import { bakeToCome } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
-import { ceilingLook } from '../render/world/sky/sky';
-import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
 import { rehearseCars } from '../render/world/vehicles';
-import { bakeWeather } from '../render/world/weather/change';
+import { bakeInSight } from '../render/world/weather/change';
 import { decodedAhead } from '../shell/decoded';
 import { widthOf } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
-import { Jobs } from '../shell/spareTime';
+import { eagerly, Jobs } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { gpuIsit } from '../shell/surface';
 import { ML_ADIM_MS, ML_TAVAN_S, mlEl, mlEv, mlMaxDur } from './timing';
@@ -40,21 +36,12 @@ function* composeOwnCar(): Job {
   composeRoad();
 }
 
-/** All at once it would take a quarter of a second. */
-function* prepareSky(): Job {
+function* prepareScenery(): Job {
+  // A race between players learns its weather only as it starts.
+  if (shell.SCREEN !== 'game') return;
   readScene(shell.GQUAL);
-  yield* shell.SCREEN === 'game' ? bakeWeather() : worldJob();
-  if (!weather.RAINY && !weather.KAPALI) return;
-  // As the race will draw it: only one set of clouds is kept.
-  const sky = ceilingLook();
-  const clouds = yield* prepareClouds(sky);
-  gpuIsit(clouds.sky);
-  for (const deck of clouds.d) gpuIsit(deck.picture);
-  if (!weather.RAINY) return;
-  yield;
-  yield* gok2FlasIsit(clouds, sky);
-  yield;
-  yield* prepareGlass();
+  yield* bakeInSight();
+  bakeToCome();
 }
 
 function* prepareEffects(): Job {
@@ -102,7 +89,9 @@ function* whileInTime(job: Job, name: string): Job {
   mlEv(`ml_isi_atla${name}`);
 }
 
-const STEPS = [prepareSky, composeOwnCar, prepareEffects, prepareCars, uploadOwnCar];
+/** Foremost what the race's first picture can't do without: it would compose the car and paint the land in that frame. */
+const STEPS = [composeOwnCar, prepareScenery, prepareCars, prepareEffects, uploadOwnCar];
+const SCENERY = STEPS.indexOf(prepareScenery);
 export const STEP_COUNT = STEPS.length;
 
 function* prepareRun(): Job {
@@ -111,7 +100,7 @@ function* prepareRun(): Job {
   for (const [index, begin] of STEPS.entries()) {
     yield* whileInTime(begin(), String(index));
     ML.isinmaAdim = index + 1;
-    if (index > 0) continue;
+    if (index !== SCENERY) continue;
     ML.scenery = true;
     ML.baked = mlEl();
   }
@@ -124,5 +113,5 @@ export const endPreparations = (): void => preparations.clear();
 
 export function prepareBehindScreen(): void {
   endPreparations();
-  preparations.add('run', prepareRun());
+  preparations.add('run', eagerly(prepareRun()));
 }

@@ -2,9 +2,10 @@ import { ISIT, isitBekleyen } from '../carart/peers/store';
 import { guard } from '../core/guard';
 import { isRecord } from '../core/json';
 import { ML } from '../drive/loading';
-import { curModule, MAPS, MAPS_TABAN_N, mapsReady, moduleOf } from '../drive/maps/current';
-import type { ModuleState } from '../drive/maps/module';
+import { MAPS, MAPS_TABAN_N, mapsReady, moduleOf } from '../drive/maps/current';
+import type { MapModule } from '../drive/maps/module';
 import { maps } from '../drive/maps/state';
+import { toComeIsBaked } from '../render/world/prepare';
 import { shell } from '../shell/state';
 import { STEP_COUNT } from './preparations';
 import { ML_TAVAN_S, mlEl, mlEv, mlMaxDur, realSecondsOpen } from './timing';
@@ -22,15 +23,15 @@ const SHARE = { rivals: 0.3, warmUp: 0.25, map: 0.25, sprites: 0.2 };
 const NEARLY_DONE = 0.97;
 
 /** The module of the map ("harita") that the run will draw, once that is known. */
-export function mlHaritaMod(): ModuleState | null {
+export function mlHaritaMod(): MapModule | null {
   if (ML.mode === 'mp' && ML.ag3dIdx < MAPS_TABAN_N) return null;
   const map = MAPS[ML.mode === 'mp' ? ML.ag3dIdx : maps.CUR_MAP];
-  return map ? moduleOf(map).state : null;
+  return map ? moduleOf(map) : null;
 }
 
 /** How many of its pictures are pending ("bekleyen"): still loading, or marked as being decoded. */
 export function mlHaritaBekleyen(): number {
-  const pictures = Object.values(mlHaritaMod()?.img ?? {}).filter(isRecord);
+  const pictures = Object.values(mlHaritaMod()?.state.img ?? {}).filter(isRecord);
   ML.hrtTop = pictures.length;
   return pictures.filter((picture) => picture.complete === false || picture._coz === 1).length;
 }
@@ -52,7 +53,12 @@ export function isitMlBitti(): boolean {
 
 /** Whether all is there that the race's first picture shows. */
 const allPrepared = (): boolean =>
-  ML.done >= ML.total && ML.isinmaAdim >= STEP_COUNT && !curModule().busy?.() && isitMlBitti() && mlHaritaBitti();
+  ML.done >= ML.total &&
+  ML.isinmaAdim >= STEP_COUNT &&
+  toComeIsBaked() &&
+  !mlHaritaMod()?.busy?.() &&
+  isitMlBitti() &&
+  mlHaritaBitti();
 
 /**
  * The race is drawn whole behind the screen, once all is there or so many seconds before time is up. Never before its
@@ -62,8 +68,14 @@ const DRAWING_S = 1;
 const lastMoment = (): number => Math.min(ML_TAVAN_S, mlMaxDur() + ISIT_ML_EK + (ML.mode === 'sp' ? ML.baked : 0));
 export const canBeDrawn = (): boolean => allPrepared() || (ML.scenery && mlEl() >= lastMoment() - DRAWING_S);
 
+/** A single player's first picture would halt the game for as long as it still takes: it is finished behind the screen. */
+const drawingTime = (): number => (ML.mode === 'sp' && !ML.painted ? DRAWING_S : 0);
+
 /** Whether this device has loaded everything. */
-export const mlMyDone = (): boolean => allPrepared() && mapsReady() && (ML.painted || mlEl() >= lastMoment());
+export const mlMyDone = (): boolean =>
+  allPrepared() && mapsReady() && (ML.painted || mlEl() >= lastMoment() + drawingTime());
+/** Whether a single player has waited long enough in any case. */
+export const isTimeUp = (): boolean => mlEl() >= ML_TAVAN_S + drawingTime();
 
 function workDone(): number {
   const unmade = ISIT.q.size + ISIT.sprites.size;

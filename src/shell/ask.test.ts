@@ -169,6 +169,23 @@ it('leaves something large to its job: its stand-in is shown until then, and wha
   expect([turnsOf(() => void shown.push(large('a'))), shown.at(0), shown.at(-1)]).toEqual([['a', 'a'], null, 'A']);
 });
 
+it('waits for each of two large things of one name, but not again for one that has gone since', () => {
+  const kept = new Map<Jobs, string>();
+  const lists = [new Jobs(), new Jobs()];
+  function* make(jobs: Jobs): Job<string> {
+    making(String(lists.indexOf(jobs)), 8)();
+    yield;
+    kept.set(jobs, 'made');
+    return 'made';
+  }
+  const scene = (wanted: Jobs[]) => () => {
+    for (const jobs of wanted) kept.get(jobs) ?? askLarge(jobs, 'car', () => make(jobs));
+    // Memory is so short that the first is given back at once.
+    kept.delete(lists[0]);
+  };
+  expect(turnsOf(scene(lists)).join('')).toBe('01');
+});
+
 it('tries something large that has failed again after 3 s, not in every frame', () => {
   const jobs = new Jobs();
   function* fail(): Job<string> {

@@ -79,16 +79,28 @@ export function ask<P, S = null>(make: () => P, standIn?: S): P | S | null {
 export function askLarge<P, S = null>(jobs: Jobs, name: string, make: () => Job<P>, standIn?: S): P | S | null {
   if (jobs.hasFailed(name)) return standIn ?? null;
   if ((standIn === undefined && !rehearsal.on) || !isOnScreen()) return jobs.finishNow(name, make());
+  const job = `${jobs.id} ${name}`;
   if (!jobs.has(name)) {
-    // Its job has ended, but what it made has gone again. A rehearsal would wait for ever.
-    if (rehearsal.on && rehearsal.done.has(name)) return null;
+    // It has ended, but what it made has gone again. A rehearsal would wait for ever.
+    if (rehearsal.on && rehearsal.done.has(job)) return null;
     jobs.add(name, make());
   }
   jobs.hurry(name);
   if (!rehearsal.on) return standIn ?? null;
-  rehearsal.done.add(name);
+  rehearsal.done.add(job);
   comesLater();
   return null;
+}
+
+/**
+ * For what can't be left out on show: whether this is a rehearsal, which has a list of jobs make it and comes again. If
+ * not, make it now.
+ */
+export function leftToJobs(jobs: Jobs, name: string, make: () => Job): boolean {
+  if (!rehearsal.on || !isOnScreen()) return false;
+  jobs.add(name, make());
+  comesLater();
+  return true;
 }
 
 /** Tells a rehearsal that something has been left out which is on its way. */

@@ -2,7 +2,6 @@
 import { stampOf } from '../core/assetGroups';
 import { monoNow } from '../core/clock';
 import { lineServing } from '../core/line';
-import { whenIdle } from './spareTime';
 import { shell } from './state';
 
 /** Written in by the build; the development server has none. */
@@ -93,9 +92,12 @@ export function downloadBlob(file: string, retry = 0, silenceMs = SILENCE_MS): P
 export const downloadAsset = async (...file: Parameters<typeof downloadBlob>): Promise<ArrayBuffer> =>
   (await downloadBlob(...file)).arrayBuffer();
 
-/** Each file takes a slow processor a good part of a frame, and thirty may be asked for at once. */
-const LONGEST_REST_MS = 100;
-const inLine = lineServing(2, (then) => whenIdle(then, LONGEST_REST_MS));
+/**
+ * Each file takes a slow processor a good part of a frame, and thirty may be asked for at once. So a frame passes between
+ * two, ms. They wait for no spare time: a loading screen may wait for them.
+ */
+const PAUSE_MS = 30;
+const inLine = lineServing(2, (then) => setTimeout(then, PAUSE_MS));
 
 /**
  * Loads a file that is no picture, with a picture's tries. `arrived` is called once, however late; until then `failed`

@@ -14,10 +14,12 @@ export const headroomBytes = (): number => headroom?.byteLength ?? 0;
 /**
  * The browser's collector goes through all of the memory, and halts a slow phone for 60 ms, once that has grown by a tenth
  * or so since it last came. Every call of a canvas leaves it a little, so in the midst of a drive it came each six seconds.
- * Now a drive begins with a jump in what seems to be in use. The collector comes for that at once, behind the loading
- * screen, and then waits for a tenth of so much more.
+ * Now there is a jump in what seems to be in use before the loading screen closes. The collector comes for that at once,
+ * behind the screen, and then waits for a tenth of so much more.
  */
 export function keepHeadroom(wanted: boolean): void {
-  if (headroom) freeBuffer(headroom);
+  const before = headroom;
   headroom = wanted && roughMemoryGb() >= LEAST_GB ? attempt(() => new ArrayBuffer(BYTES), null) : null;
+  // Only now, or there would be no jump.
+  if (before) freeBuffer(before);
 }

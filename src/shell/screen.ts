@@ -11,6 +11,8 @@ export interface Screen {
   /** Polls, timers and motion, before each drawing. */
   step?(dt: number): void;
   draw(): void;
+  /** What it shows of itself, such as a tab: each opens as a screen does, with its pictures made before it is seen. */
+  view?(): string;
   /** True when the finger has taken hold of something to drag; it then taps only if it lifts where it landed. */
   grab?(at: Point, finger: number): boolean;
   tap(at: Point, finger: number): void;

@@ -1,6 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Job, WAITS } from '../core/job';
-import { coverFrames, inSpareTime, Jobs, noteFrameBegins, noteFrameEnds, restSpareTime } from './spareTime';
+import {
+  coverFrames,
+  eagerly,
+  inSpareTime,
+  Jobs,
+  leaveFrame,
+  noteFrameBegins,
+  noteFrameEnds,
+  restSpareTime,
+} from './spareTime';
 import { shell } from './state';
 
 let done = '';
@@ -61,6 +70,74 @@ test('on the menus of a slow device, steps go on after every frame, and longer a
   Object.assign(shell, { SCREEN: 'menu' });
   inSpareTime(step('x', 16, 5));
   expect([40, 40, 40, 200, 200].map(frame)).toEqual(['xx', 'xx', 'xx', '', 'xxxxxxxxxx']);
+});
+
+test('what the open screen waits for comes first, even in a rest, and other work only while that waits itself, or after it', () => {
+  Object.assign(shell, { SCREEN: 'garage' });
+  let isThere = false;
+  function* makeCar(): Job {
+    while (!isThere) yield WAITS;
+    for (const part of 'car') {
+      yield* job(part, 1);
+      vi.advanceTimersByTime(20);
+      yield;
+    }
+  }
+  const jobs = new Jobs();
+  inSpareTime(step('.', 3, 20));
+  jobs.add('car', makeCar());
+  const asking = () => {
+    jobs.hurry('car');
+    return frame(5);
+  };
+  expect(asking()).toBe('.');
+  isThere = true;
+  restSpareTime(100);
+  expect([asking(), asking()]).toEqual(['c', 'a']);
+  vi.advanceTimersByTime(300);
+  expect(done).toBe('ar..');
+});
+
+test('a job that the player waits for does all that fits into its turn, and shares the frames with the others', () => {
+  function* slowly(name: string, steps: number): Job {
+    for (let i = 0; i < steps; i++) {
+      vi.advanceTimersByTime(2);
+      done += name;
+      yield;
+    }
+  }
+  for (const each of [eagerly(slowly('E', 9)), slowly('s', 3)]) new Jobs().add('job', each);
+  expect([1, 1, 1].map(frame)).toEqual(['EEEE', 'sEEE', 'sEEs']);
+});
+
+test('where a menu takes long to draw, every second frame is left to what it waits for, and none while that waits itself', () => {
+  Object.assign(shell, { SCREEN: 'garage' });
+  let isThere = false;
+  const jobs = new Jobs();
+  jobs.add(
+    'car',
+    (function* makeCar(): Job {
+      while (!isThere) yield WAITS;
+      for (let part = 0; part < 20; part++) {
+        vi.advanceTimersByTime(10);
+        yield;
+      }
+    })(),
+  );
+  const callbacks = (count: number, ms = 45) =>
+    Array.from({ length: count }, () => {
+      if (leaveFrame()) return 'left';
+      frame(ms);
+      jobs.hurry('car');
+      return 'drawn';
+    });
+  expect(callbacks(3)).toEqual(['drawn', 'drawn', 'drawn']);
+  isThere = true;
+  expect(callbacks(5)).toEqual(['left', 'drawn', 'left', 'drawn', 'left']);
+  // Those that are drawn quickly are long through the work after them alone.
+  expect(callbacks(4, 15)).toEqual(['drawn', 'drawn', 'drawn', 'drawn']);
+  vi.advanceTimersByTime(300);
+  expect([jobs.size, callbacks(2)]).toEqual([0, ['drawn', 'drawn']]);
 });
 
 test('a job done at once may have no result, and fails only if it throws', () => {

@@ -24,6 +24,14 @@ const SHARE = {
 };
 /** The same where next to nothing moves: a menu's last picture stays until the next one can be drawn, or a cover is up. */
 const STILL = { ends: 20, least: 16, pause: 2 };
+/** The same for a menu that opens: no picture is drawn meanwhile, and the player waits for it. */
+const OPENING = { ends: 30, least: 10 };
+/** And for what an open menu waits for: it goes before all else, and its frames may be a little longer. */
+const AWAITED = { ends: 33, least: 7, pause: 2 };
+/** Where drawing and painting take so long, every second frame is left to that whole, and the last picture stays, ms. */
+const LONG_FRAME = { from: 20, ends: 40 };
+/** It asks for that in every frame. What it has not asked for so long is awaited no more, ms. */
+const ASKED_LATELY_MS = 250;
 /** A frame that took so long has been held up, as by a collection, and leaves its steps to the next one, ms. */
 const HELD_UP_MS = 25;
 /** On menus, steps rest only after one as long as this: a slow device draws each more slowly than the above, ms. */
@@ -39,8 +47,13 @@ const MOST_STEPS = 2000;
 
 /** The steps, the next one first, with the time that each took last, ms. */
 const queue = new Map<Step, number>();
-/** When the frame began, monotonic ms; and whether it has been held up, or the last one had. */
-const frame = { began: Number.NEGATIVE_INFINITY, late: false, before: false };
+/** Those that the open screen waits for, and when it last asked for each, monotonic ms. */
+const awaited = new Map<Step, number>();
+/**
+ * When the frame began, monotonic ms, and how long it took until it was painted; whether it has been held up, or the last one
+ * had; and whether it was left to jobs.
+ */
+const frame = { began: Number.NEGATIVE_INFINITY, took: 0, late: false, before: false, left: false };
 /** Outside of a turn, time has no end; but the sum of times must stay a number. */
 const NEVER = Number.MAX_SAFE_INTEGER;
 /** When the last turn began, until when it lasts if it still does (monotonic ms), and whether any step could go on in it. */
@@ -68,7 +81,7 @@ export function coverFrames(on: boolean): void {
   if (on) restsUntil = 0;
 }
 
-/** Has all jobs rest for so long, ms: a screen's first frames are long enough. */
+/** Has all jobs rest for so long, ms, but those that the open screen waits for: its first frames are long enough. */
 export function restSpareTime(ms: number): void {
   restsUntil = Math.max(restsUntil, monoNow() + ms);
 }
@@ -76,7 +89,18 @@ export function restSpareTime(ms: number): void {
 export function noteFrameBegins(): void {
   clearTimeout(timer);
   timer = undefined;
-  Object.assign(frame, { began: monoNow(), late: false, before: frame.late });
+  Object.assign(frame, { began: monoNow(), took: 0, late: false, before: frame.late });
+}
+
+/** Leaves a frame to what the open screen waits for, if the last one was long. Tells whether it is over with that. */
+export function leaveFrame(): boolean {
+  const now = monoNow();
+  // Without a turn since, the frame has been painted only now.
+  const took = frame.took || now - frame.began;
+  const isDue = !frame.left && took > LONG_FRAME.from && now >= restsUntil && shell.SCREEN !== 'game';
+  frame.left = isDue && isAwaited(now) && workUntil(now + LONG_FRAME.ends, true);
+  if (frame.left) askForTurn(TICK_MS);
+  return frame.left;
 }
 
 /** The browser paints what the frame has drawn before it runs the timer: that time counts too. */
@@ -101,10 +125,17 @@ function askForTurn(wait: number, afterFrame = false): void {
   timer = setTimeout(takeTurn, wait, afterFrame);
 }
 
-function shareNow(): { ends: number; least: number; pause: number } {
-  if (covered && shell.SCREEN !== 'game') return STILL;
-  if (covered || ACILIS_YUK.on) return SHARE.covered;
-  return shell.SCREEN === 'game' ? SHARE.drive : SHARE.menus;
+/** Whether the open screen still waits for anything. */
+function isAwaited(now: number): boolean {
+  for (const [step, asked] of awaited) if (!queue.has(step) || now - asked > ASKED_LATELY_MS) awaited.delete(step);
+  return awaited.size > 0;
+}
+
+function shareNow(forScreen: boolean): { ends: number; least: number; pause: number } {
+  if (covered) return STILL;
+  if (ACILIS_YUK.on) return SHARE.covered;
+  if (shell.SCREEN === 'game') return SHARE.drive;
+  return forScreen ? AWAITED : SHARE.menus;
 }
 
 /** A slow device has few frames. Each gives its steps a part of the time that it has taken, or pictures would come very late. */
@@ -117,23 +148,34 @@ const restsAfter = (now: number): boolean =>
 
 function takeTurn(afterFrame: boolean): void {
   const now = monoNow();
-  const rests = now < restsUntil || (afterFrame && restsAfter(now));
+  if (afterFrame) frame.took = now - frame.began;
+  const forScreen = isAwaited(now);
+  const rests = !forScreen && (now < restsUntil || (afterFrame && restsAfter(now)));
   const isNewRound = shell.SCREEN === 'game' || now - round.began >= TICK_MS;
   if (isNewRound) Object.assign(round, { number: round.number + 1, began: now });
-  const { ends, least, pause } = shareNow();
-  const share = Math.max(least, afterFrame ? slowShare(now - frame.began) : 0);
+  const { ends, least, pause } = shareNow(forScreen);
+  const share = Math.max(least, afterFrame && !forScreen ? slowShare(now - frame.began) : 0);
   if (!rests) workUntil(Math.max(now + share, frame.began + ends));
   timer = undefined;
   if (queue.size > 0) askForTurn(turn.worked && !rests ? pause : TICK_MS);
 }
 
-/** A step is begun if at least half of it fits in, going by the last time. One that has more to do comes last. */
-function workUntil(ends: number): void {
+/** Others have their turn only while all that is awaited waits itself. Tells whether any work could be done. */
+function workUntil(ends: number, onlyForScreen = false): boolean {
   Object.assign(turn, { began: monoNow(), ends, worked: false });
+  if (awaited.size > 0) takeSteps(ends, true);
+  if (!turn.worked && !onlyForScreen) takeSteps(ends, false);
+  turn.ends = NEVER;
+  return turn.worked;
+}
+
+/** A step is begun if at least half of it fits in, going by the last time. One that has more to do comes last. */
+function takeSteps(ends: number, forScreen: boolean): void {
   const waiting: Step[] = [];
   let left = MOST_STEPS;
   // What is put back into a map while it is run through turns up again.
   for (const [step, took] of queue) {
+    if (awaited.has(step) !== forScreen) continue;
     const began = monoNow();
     if (turn.worked && (began + took / 2 > ends || --left === 0)) break;
     queue.delete(step);
@@ -143,7 +185,6 @@ function workUntil(ends: number): void {
     if (more === true) queue.set(step, monoNow() - began);
   }
   for (const step of waiting) queue.set(step, 0);
-  turn.ends = NEVER;
 }
 
 /**
@@ -151,7 +192,7 @@ function workUntil(ends: number): void {
  * True when the job is over, and at least half of that time is left to show what it has made.
  */
 export function workInFrame(job: Job): boolean {
-  const { ends, least } = shell.SCREEN === 'game' ? SHARE.covered : STILL;
+  const { ends, least } = shell.SCREEN === 'game' ? SHARE.covered : OPENING;
   const began = monoNow();
   turn.ends = Math.max(began + least, frame.began + ends);
   const half = (began + turn.ends) / 2;
@@ -167,10 +208,22 @@ export function workInFrame(job: Job): boolean {
   }
 }
 
-/** Runs a task when the browser has time, but after `longestWait` ms in any case. */
-export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: number): void {
-  if (typeof requestIdleCallback === 'function') requestIdleCallback(task, { timeout: longestWait });
-  else setTimeout(() => task(), 0);
+/** A job that the player waits for: each of its steps lasts for as long as the frame has time. */
+export function* eagerly<Result>(job: Job<Result>): Job<Result> {
+  try {
+    for (;;) {
+      let began = monoNow();
+      let step = job.next();
+      while (!step.done && step.value !== WAITS && fitsAnother(began, turn.ends)) {
+        began = monoNow();
+        step = job.next();
+      }
+      if (step.done) return step.value;
+      yield step.value;
+    }
+  } finally {
+    job.return(undefined as Result);
+  }
 }
 
 /** What limits a list, besides the time that frames have left. */
@@ -185,8 +238,12 @@ export interface ListRule {
   oneByOne?: boolean;
 }
 
+let lists = 0;
+
 /** A room's jobs, by name. They are done one after another; while one waits, the next goes on. One that throws is over. */
 export class Jobs {
+  /** Tells two lists apart that have jobs of one name. */
+  readonly id = ++lists;
   private readonly jobs = new Map<string, Job<unknown>>();
   private readonly rule: ListRule;
   /** Those that have done a step, and when the last of them did its first, monotonic ms. */
@@ -232,9 +289,13 @@ export class Jobs {
     return made?.result ?? null;
   }
 
-  /** Gives a job the next turn. */
+  /**
+   * Gives a job the next turn. The screen that waits for it, or the race behind its loading screen, asks in every frame, and
+   * until it is done all other lists rest.
+   */
   hurry(name: string): void {
     if (!this.jobs.has(name)) return;
+    if (covered || shell.SCREEN !== 'game') awaited.set(this.step, monoNow());
     for (const [other, job] of [...this.jobs]) if (other !== name && this.jobs.delete(other)) this.jobs.set(other, job);
   }
 

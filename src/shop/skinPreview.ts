@@ -18,9 +18,12 @@ function heroRims(id: string): number {
 export function skinHero(id: string, large = false): PeerComposite | null {
   const skin = own(SKINS, id);
   if (!skin) return null;
-  const uid = `${large ? '_studio_' : '_skin_'}${id}`;
+  const cardUid = `_skin_${id}`;
+  const uid = large ? `_studio_${id}` : cardUid;
   const look = `0|0|0|0|0|0|0|0|${heroRims(id)}|0`;
-  const made = imgOk(skin.img) ? previewOf(uid, skin.car, look, { skin: id }) : null;
+  const made = imgOk(skin.img) ? previewOf(uid, skin.car, look, { skin: id }, large) : null;
   if (large) PEER_COMP.delete(uid);
+  // The card shows the same.
+  if (large && made) PEER_COMP.set(cardUid, { ...made, hi: null });
   return made;
 }

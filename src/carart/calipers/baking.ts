@@ -31,18 +31,16 @@ const baked = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
 /** The pictures that are yet to be painted, and should be decoded ahead. */
 export const unpaintedCalipers = (): string[] => (painted.size ? [] : KALIPER_IMG.map(({ ad }) => ad));
 
-/** A design's picture in a colour ("boya": paint). */
-function kaliperBoya(design: Design, colour: number): HTMLCanvasElement {
-  const key = colour * 2 + design;
-  let canvas = painted.get(key);
-  if (!canvas) {
-    const copy = readableCopy(drawable(KALIPER_IMG[design].ad));
-    rework(copy, ({ data }) => kaliperPiksel(data, KALIPER.renk[colour] ?? KALIPER.renk[0]));
-    canvas = copy.canvas;
-    painted.set(key, canvas);
-  }
-  return canvas;
+/** Paints a design's picture in a colour. */
+function paintDesign(design: Design, colour: number): HTMLCanvasElement {
+  const copy = readableCopy(drawable(KALIPER_IMG[design].ad));
+  rework(copy, ({ data }) => kaliperPiksel(data, KALIPER.renk[colour] ?? KALIPER.renk[0]));
+  return painted.keep(colour * 2 + design, copy.canvas);
 }
+
+/** That picture ("boya": paint). Null if a rehearsal has no time for it. */
+const kaliperBoya = (design: Design, colour: number): HTMLCanvasElement | null =>
+  painted.get(colour * 2 + design) ?? ask(() => paintDesign(design, colour));
 
 /** The dark inside of the rim, and the brake disc. */
 function kaliperDiskCiz(g: Surface, rim: number, disc: number): void {
@@ -66,7 +64,7 @@ function kaliperDiskCiz(g: Surface, rim: number, disc: number): void {
 }
 
 /** The caliper on the disc's right edge, with its shadow falling inwards. */
-function kaliperSekilCiz(g: Surface, rim: number, disc: number, colour: number, design: Design): void {
+function kaliperSekilCiz(g: Surface, rim: number, disc: number, picture: HTMLCanvasElement, design: Design): void {
   const { cx, cy, ro } = KALIPER_IMG[design];
   const discPixels = (g.canvas.width / (2 * rim)) * disc;
   g.save();
@@ -76,7 +74,7 @@ function kaliperSekilCiz(g: Surface, rim: number, disc: number, colour: number, 
   g.shadowBlur = Math.max(1, 0.05 * discPixels);
   g.shadowOffsetX = -Math.max(1, 0.035 * discPixels);
   g.imageSmoothingQuality = 'high';
-  g.drawImage(kaliperBoya(design, colour), -cx, -cy);
+  g.drawImage(picture, -cx, -cy);
   g.restore();
 }
 
@@ -103,22 +101,41 @@ function kaliperKorCiz(g: Surface, disc: number, heat: number): void {
 
 const showsCaliper = (kind: number): boolean => kind === WHOLE || kind === CALIPER;
 
-function bake(rim: number, colour: number, kind: number, low: boolean, ratio: number, design: Design) {
+function bake(
+  rim: number,
+  caliper: HTMLCanvasElement | null,
+  kind: number,
+  low: boolean,
+  ratio: number,
+  design: Design,
+) {
   const side = Math.max(8, Math.ceil(2 * rim * (low ? LOW_RESOLUTION : 1)));
   const g = newSurface(side, side);
   g.translate(side / 2, side / 2);
   g.scale(side / (2 * rim), side / (2 * rim));
   if (kind === WHOLE || kind === DISC) kaliperDiskCiz(g, rim, rim * ratio);
-  if (showsCaliper(kind)) kaliperSekilCiz(g, rim, rim * ratio, colour, design);
+  if (caliper) kaliperSekilCiz(g, rim, rim * ratio, caliper, design);
   if (kind >= GLOW) kaliperKorCiz(g, rim * ratio, (kind - GLOW + 1) / GLOW_LEVELS);
   return g.canvas;
 }
 
-const newPicture = (key: number, ...shape: Parameters<typeof bake>) =>
-  ask(() => {
+/** Together, painting the caliper and baking it take longer than a frame. */
+function newPicture(
+  key: number,
+  rim: number,
+  colour: number,
+  kind: number,
+  low: boolean,
+  ratio: number,
+  design: Design,
+) {
+  const caliper = showsCaliper(kind) ? kaliperBoya(design, colour) : null;
+  if (showsCaliper(kind) && !caliper) return null;
+  return ask(() => {
     if (baked.size >= MOST_BAKED) baked.clear();
-    return baked.keep(key, bake(...shape));
+    return baked.keep(key, bake(rim, caliper, kind, low, ratio, design));
   });
+}
 
 /**
  * A baked canvas for a rim of about this radius, whose disc is `ratio` of that. While the caliper's picture is

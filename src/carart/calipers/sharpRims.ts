@@ -71,12 +71,12 @@ function jnt8Disk(ground: Ground, wheel: number, [x, y]: Xy, radius: number, dev
   return disc;
 }
 
-/** Drops the least recently used discs beyond the limits, but never those of the car on show. */
+/** Drops the least recently used discs beyond the limits, but never those of the car on show and of its next look. */
 function jnt8Buda(): void {
   let bytes = 0;
   for (const disc of JNT8.m.values()) bytes += discBytes(disc);
   for (const [key, disc] of JNT8.m) {
-    if (JNT8.m.size <= 2 || (JNT8.m.size <= JNT8.max && bytes <= JNT8.ust)) return;
+    if (JNT8.m.size <= 4 || (JNT8.m.size <= JNT8.max && bytes <= JNT8.ust)) return;
     JNT8.m.delete(key);
     bytes -= discBytes(disc);
     tvkSifirla(disc.kd?.cv);

@@ -1,18 +1,18 @@
-import { wallNow } from '../../core/clock';
+import { monoNow, wallNow } from '../../core/clock';
 import { report } from '../../core/guard';
 import type { Job } from '../../core/job';
 import { ML } from '../../drive/loading';
-import { whenIdle } from '../../shell/spareTime';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { canCompose } from '../look';
 import { carart, type Look, type PeerComposite } from '../state';
 import { peerAhead, peerLook } from './composePeer';
-import { driveCarUnderWay, ISIT, PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
+import { driveCarUnderWay, ISIT, isDriving, PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
 import { pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
 const PAUSE = { any: 700, sameUid: 600, failed: 3000 };
-const LONGEST_IDLE_WAIT = 120;
+/** A screen asks for its previews in every frame. One that has not been asked for so long is given up for another, ms. */
+const FORSAKEN_MS = 250;
 
 /** By uid: when its last composition was scheduled, and when and with which look string it last failed. */
 const PEER_Q = new Map<string, number>();
@@ -27,8 +27,7 @@ export function peerGet(uid: string, car: string, cfg: string): PeerComposite | 
   if (CARS_PENDING[car]) return peerGet(uid, ...peerCarFix(car, cfg));
   const ready = readyPeer(uid, car, cfg);
   if (ready) return touched(ready);
-  if (!pcdIste(uid, car, cfg) && takeTurn(uid, cfg))
-    whenIdle(() => composeBetweenFrames(uid, car, cfg), LONGEST_IDLE_WAIT);
+  if (!pcdIste(uid, car, cfg) && takeTurn(uid, cfg)) composeBetweenFrames(uid, car, cfg);
   return null;
 }
 
@@ -37,32 +36,43 @@ function hasJustFailed(uid: string, cfg: string): boolean {
   return failure?.cfg === cfg && within(wallNow(), failure.at, PAUSE.failed);
 }
 
-/** The uid of the last preview that was begun. */
-let preview = '';
+/** The last preview that was begun, and when it was last asked for, monotonic ms. */
+const preview = { uid: '', asked: 0 };
 
-/** Gives up the preview under way, unless it is this one: the player has moved on. */
-export function preferPreview(uid: string): void {
-  if (preview !== uid) PEER_JOBS.cancel(preview);
-}
+export const previewUnderWay = (): boolean => PEER_JOBS.has(preview.uid);
 
-export const previewUnderWay = (): boolean => PEER_JOBS.has(preview);
+/** Whether the preview under way keeps its place: it is still asked for, and by nobody who `goesFirst`. */
+const keepsPlace = (goesFirst: boolean): boolean =>
+  previewUnderWay() && !goesFirst && monoNow() - preview.asked < FORSAKEN_MS;
 
 /**
  * A car for a menu; null while it is not ready, so ask again. Previews are made between frames, one at a time, for
- * whoever asks first.
+ * whoever asks first, or is what the player looks at and `goesFirst`.
  */
-export function previewOf(uid: string, car: string, cfg: string, changes?: Partial<Look>): PeerComposite | null {
+export function previewOf(
+  uid: string,
+  car: string,
+  cfg: string,
+  changes?: Partial<Look>,
+  goesFirst = false,
+): PeerComposite | null {
   const ready = readyPeer(uid, car, cfg);
   if (ready) return touched(ready);
-  if (previewUnderWay() || hasJustFailed(uid, cfg)) return null;
+  if (PEER_JOBS.has(uid)) {
+    preview.asked = monoNow();
+    PEER_JOBS.hurry(uid);
+    return null;
+  }
+  if (keepsPlace(goesFirst) || hasJustFailed(uid, cfg)) return null;
   if (!canCompose({ ...peerLook(uid, car, cfg), ...changes })) return null;
-  preview = uid;
+  PEER_JOBS.cancel(preview.uid);
+  Object.assign(preview, { uid, asked: monoNow() });
   composeBetweenFrames(uid, car, cfg, changes);
   return null;
 }
 
-/** The loading screen has its cars composed itself. Begun here as well, they would be made twice. */
-const isLoading = (uid: string): boolean => ML.on && ISIT.q.has(uid);
+/** Before a race drives off, its cars are composed ahead. Begun here as well, they would be made twice. */
+const isLoading = (uid: string): boolean => (ML.on || !isDriving()) && ISIT.q.has(uid);
 
 /** A car that is held back takes no turn: it would keep all cars asked for after it waiting. */
 function takeTurn(uid: string, cfg: string): boolean {

@@ -1,6 +1,6 @@
 // Traffic comes in many colours of few cars. Each car is composed once; its other colours are painted on a copy.
 
-import { type Job, workFor } from '../../core/job';
+import type { Job } from '../../core/job';
 import { onRelease } from '../../shell/cache';
 import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
@@ -19,8 +19,6 @@ import { peerCompKoy, readyPeer } from './store';
 
 /** A traffic car's picture is this much wider than its sprite in the nearest lane. */
 const SPARE_SHARPNESS = 1.5;
-/** The share of a race frame that painting may take, ms. */
-const PCD_BUTCE = 2.5;
 const PAINT_ONLY = /^\d+(\|0){8}$/;
 
 /** Whether a car is traffic that differs from stock by its paint at most. */
@@ -66,18 +64,14 @@ export function* trfTabTuret(uid: string, car: string, cfg: string, base: Traffi
   return peer;
 }
 
-/** The paint queue, by uid: after each frame of a drive, a share of the work on the first. */
-export const PCD = new Jobs({ perFrame: 1, mayWork: () => shell.SCREEN === 'game' });
-
-function* inShares(job: Job<unknown>): Job {
-  while (!workFor(job, PCD_BUTCE).done) yield;
-}
+/** The paint queue, by uid. */
+export const PCD = new Jobs({ mayWork: () => shell.SCREEN === 'game' });
 
 /** Asks for a traffic car to be painted after the next race frames. False when it has no base to be painted on. */
 export function pcdIste(uid: string, car: string, cfg: string): boolean {
   if (PCD.has(uid)) return true;
   const base = baseFor(uid, car, cfg);
-  if (base) PCD.add(uid, inShares(trfTabTuret(uid, car, cfg, base)));
+  if (base) PCD.add(uid, trfTabTuret(uid, car, cfg, base));
   return base !== undefined;
 }
 

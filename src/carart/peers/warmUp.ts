@@ -11,6 +11,7 @@ import { MPL } from '../../drive/netRace';
 import { trfPos } from '../../drive/traffic';
 import { onRelease } from '../../shell/cache';
 import { img, imgOk } from '../../shell/images';
+import { eagerly } from '../../shell/spareTime';
 import { gpuIsit } from '../../shell/surface';
 import { CARS, type Car } from '../../vehicle/cars';
 import { TRF_CANLI } from '../../vehicle/paints.data';
@@ -82,7 +83,7 @@ function* warmCar(uid: string, car: string, cfg: string, trf: boolean): Job {
   }
   // It has begun, and its pictures are decoded: no other car's are meanwhile.
   yield;
-  const peer = yield* peerAhead(uid, car, cfg);
+  const peer = yield* eagerly(peerAhead(uid, car, cfg));
   if (peer) ISIT.sprites.add(uid, cutSprites(peer, CARS[car], trf));
 }
 

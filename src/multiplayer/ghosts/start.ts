@@ -5,6 +5,7 @@ import { nickName } from '../../account/name';
 import { hasAccount } from '../../account/server';
 import { AVA, CLOUD } from '../../account/state';
 import { ghostAdGate } from '../../ads/ghostRaces';
+import { isitEkle } from '../../carart/peers/warmUp';
 import { MPL } from '../../drive/netRace';
 import { GHOST, MP } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
@@ -44,6 +45,8 @@ export function mpGhostStart(ghost: Ghost | null): void {
   nitroDailyCheck();
   S.nos = NITROD.left > 0 ? 1 : 0;
   if (!ghost) return;
+  // It stands at the line from the first picture on.
+  isitEkle(GHOST_UID, ghost.car, ghost.cfg, false, true);
   showMsg(`👻 ${driverOf(ghost)} — ${decimalText(ghost.time, 2)}${_L(' sn. GEÇ ONU!')}`, INK.purple, 3);
 }
 

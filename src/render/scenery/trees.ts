@@ -1,6 +1,7 @@
 import { lerpCol, rgbOf } from '../../core/color';
 import { finish, type Job } from '../../core/job';
 import { activeLevel } from '../../drive/level';
+import { ask } from '../../shell/ask';
 import { box, oval, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { newSurface, withContext } from '../../shell/surface';
@@ -101,8 +102,11 @@ function knownSprite(key: string): HTMLCanvasElement | null | undefined {
 function spriteOf(bucket: number, type: string | undefined, winter: boolean): HTMLCanvasElement | null {
   const key = spriteKey(type ?? 'g', bucket, winter);
   const known = knownSprite(key);
-  return known === undefined ? TREE_SPR.keep(key, finish(bakeTree(bucket, type, winter))) : known;
+  return known === undefined ? newSprite(key, bucket, type, winter) : known;
 }
+
+const newSprite = (key: string, ...tree: Parameters<typeof bakeTree>) =>
+  ask(() => TREE_SPR.keep(key, finish(bakeTree(...tree))));
 
 /** Bakes the trees that a drive is likely to meet. */
 export function* prepareTrees(): Job {

@@ -1,12 +1,15 @@
 /** Bakes what the next frames of a drive will show, by drawing its scenery where nothing shows. */
 
 import { finish, type Job } from '../../core/job';
-import { ML } from '../../drive/loading';
 import { weather } from '../../drive/weather/state';
+import { onRelease } from '../../shell/cache';
 import { rehearse } from '../../shell/rehearse';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
+import { gpuIsit } from '../../shell/surface';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
+import { prepareGlass } from '../fx/weather/glassSprites';
 import { drawLampLight } from '../lights/streetLamp';
 import { prepareLights } from '../lights/textures';
 import { prepareTrees } from '../scenery/trees';
@@ -18,7 +21,7 @@ import { leanBy } from './road/roadway';
 import { isHilly, land, readScene } from './scene';
 import { prepareHeaps } from './sky/clouds';
 import { ceilingLook, drawSky } from './sky/sky';
-import { prepareClouds } from './sky/storm/ceiling';
+import { gok2FlasIsit, prepareClouds } from './sky/storm/ceiling';
 import { yolIslak } from './weather/wetRoad';
 
 function drawStrips(): void {
@@ -47,27 +50,63 @@ function* rehearseProp(draw: (x: number, y: number) => void): Job {
   }
 }
 
-/** The far layers. What the map is still making can come later where the loading screen waits for it. */
+/** The far layers, but for what the map is still making: whoever draws the whole drive next waits for it. */
 function* prepareStrips(): Job {
   for (const waits of rehearse(drawStrips)) {
-    if (waits && ML.on) return;
+    if (waits) return;
     yield waits;
   }
 }
 
-/** In steps of about half a frame, for the scene that has been read. */
-export function* worldJob(): Job {
+/** What a drive's first picture shows of its scenery, in steps of about half a frame, for the scene that has been read. */
+export function* sceneryInSight(): Job {
   if (!weather.RAINY && !weather.KAPALI) yield* prepareHeaps();
   else if (shell.EQN > 0) yield* prepareClouds(ceilingLook());
   yield* rehearse(drawSky);
   yield* rehearse(drawControls);
-  yield* rehearse(rehearseBuildings);
   // In rain and in tunnels the cars' lamps burn by day too.
   if (!scene.DAY || weather.RAINY || land.module.tunnels) yield* prepareLights();
-  for (const draw of propsToCome()) yield* rehearseProp(draw);
-  yield* prepareTrees();
   yield* prepareGround();
   yield* prepareStrips();
+}
+
+/** The clouds' first lightning, and the drops on the glass. */
+function* prepareStorm(): Job {
+  if (!weather.RAINY && !weather.KAPALI) return;
+  // As the drive will draw it: only one set of clouds is kept.
+  const sky = ceilingLook();
+  const clouds = yield* prepareClouds(sky);
+  gpuIsit(clouds.sky);
+  for (const deck of clouds.d) gpuIsit(deck.picture);
+  if (!weather.RAINY) return;
+  yield;
+  yield* gok2FlasIsit(clouds, sky);
+  yield;
+  yield* prepareGlass();
+}
+
+/** What would be felt when it comes into view. */
+function* sceneryToCome(): Job {
+  yield* prepareStorm();
+  yield* rehearse(rehearseBuildings);
+  for (const draw of propsToCome()) yield* rehearseProp(draw);
+  if (!land.module.ownLand) yield* prepareTrees();
+}
+
+const TO_COME = new Jobs();
+onRelease('drive', () => TO_COME.clear());
+
+/** Has it baked between frames, those of the drive if need be. */
+export function bakeToCome(): void {
+  TO_COME.clear();
+  TO_COME.add('scenery', sceneryToCome());
+}
+export const toComeIsBaked = (): boolean => TO_COME.size === 0;
+
+export function* worldJob(): Job {
+  yield* sceneryInSight();
+  yield* rehearse(drawStrips);
+  yield* sceneryToCome();
 }
 
 export function prepareWorld(): void {

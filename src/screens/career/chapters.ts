@@ -27,7 +27,7 @@ import { myZQR } from '../../vehicle/rating';
 import { MENU_PLAY } from '../menu/layout';
 import { HUE } from './colours';
 
-/** Progress that raises no version shows after this many ms at the latest. */
+/** After a pause of so long, progress that raises no version may have been made, ms. */
 const STALE_AFTER = 500;
 const RANKS: readonly Rank[] = ['S', 'A', 'B', 'C'];
 
@@ -108,13 +108,22 @@ function rebuild(): void {
   countUnseen();
 }
 
-/** "Renews" the chapters' records when they are stale. If that fails, the old ones stay. */
+/** The record that is renewed next. */
+let next = 0;
+
+function renewNext(): void {
+  next = (next + 1) % CHAPTERS.length;
+  KAR.d[next] = karDurum(next);
+  if (next === 0) countUnseen();
+}
+
+/** "Renews" the chapters' records: one at each look, but all at once after a change or a pause. If that fails, the old ones stay. */
 export function karYenile(force = false): void {
   const now = monoNow();
-  if (!force && KAR.vS === KAR.v && now - KAR.t < STALE_AFTER && KAR.d.length === CHAPTERS.length) return;
+  const areCurrent = KAR.vS === KAR.v && now - KAR.t < STALE_AFTER && KAR.d.length === CHAPTERS.length;
   KAR.vS = KAR.v;
   KAR.t = now;
-  guard(rebuild);
+  guard(force || !areCurrent ? rebuild : renewNext);
 }
 
 /** The "badge" on the main menu's career card: how many chapters have levels not yet seen. */

@@ -174,6 +174,7 @@ export const garageScreen: Screen = {
     if (garage.GTAB === 'mech') preparePhoto();
   },
   draw: drawGarageY,
+  view: () => garage.GTAB,
   tap: garageTapY,
   keys: { escape: () => navReset('menu') },
 };

@@ -45,8 +45,9 @@ export const gyCfg = (car: string): string => `${shopCfgArr(car).join('|')}|${sk
 export const currentHero = (car: string): PeerComposite | null => readyPeer(HERO_ID + car, car, gyCfg(car));
 
 /** A car's big picture; null while it is not ready, and then it is made between frames once the stage is at rest. */
-export function shopHero(car: string): PeerComposite | null {
-  return shop.CARSHOP_BUSY && !currentHero(car) ? null : previewOf(HERO_ID + car, car, gyCfg(car));
+export function shopHero(car: string, goesFirst = false): PeerComposite | null {
+  if (shop.CARSHOP_BUSY && !currentHero(car)) return null;
+  return previewOf(HERO_ID + car, car, gyCfg(car), undefined, goesFirst);
 }
 
 /** A small picture of a car's real look, made between frames; null while it is not ready. */

@@ -1,5 +1,4 @@
 import { releasePreviews } from '../../carart/memory';
-import { preferPreview } from '../../carart/peers/schedule';
 import { PEER_JOBS } from '../../carart/peers/store';
 import type { PeerComposite } from '../../carart/state';
 import { PEER_COMP, PEER_W } from '../../carart/state';
@@ -116,9 +115,12 @@ export function collectHeroes(): void {
 }
 
 /** Has a car's picture made ("yap"). False when that can't begin now, so that the next car may be tried. */
-export function gyYap(car: string): boolean {
+export const gyYap = (car: string): boolean => make(car, false);
+
+function make(car: string, goesFirst: boolean): boolean {
   if (!isMissing(car)) return false;
-  shopHero(car);
+  // Who asks again is waiting for it, and nobody waits for a neighbour.
+  if (goesFirst || !PEER_JOBS.has(HERO_ID + car)) shopHero(car, goesFirst);
   if (PEER_JOBS.has(HERO_ID + car)) begun.add(car);
   return begun.has(car);
 }
@@ -126,9 +128,7 @@ export function gyYap(car: string): boolean {
 /** The big picture of the car on show, which goes before all others; null while it is not ready. */
 export function stagePicture(car: string): PeerComposite | null {
   if (gyHazir(car)) return shopHero(car);
-  // A car that can never be made would cancel its neighbours in every frame.
-  if (!gyOlmaz(car)) preferPreview(HERO_ID + car);
-  gyYap(car);
+  make(car, true);
   return null;
 }
 

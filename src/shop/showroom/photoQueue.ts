@@ -2,6 +2,7 @@ import { monoNow } from '../../core/clock';
 import { own } from '../../core/json';
 import { cache, onRelease } from '../../shell/cache';
 import { canDecodeAside, download } from '../../shell/decoded';
+import { inSpareTime } from '../../shell/spareTime';
 import { freeSoon } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
@@ -36,7 +37,7 @@ export const ASQ = {
   max: 2,
   /** The requests' ranks, the decoded pictures, and the failures with the earliest time to retry; all by car. */
   ist: new Map<string, number>(),
-  sb: cache<string, HTMLCanvasElement>({ scope: 'menus', free: freeSoon }),
+  sb: cache<string, ImageBitmap | HTMLCanvasElement>({ scope: 'menus', free: freeSoon }),
   hata: new Map<string, { n: number; t: number }>(),
   /** Pump cycles so far. */
   fr: 0,
@@ -58,10 +59,12 @@ export function asqIste(car: string, priority: number): void {
   if (isWanted(car)) ASQ.ist.set(car, Math.max(ASQ.ist.get(car) ?? 0, RANKS_PER_CYCLE * ASQ.fr + priority));
 }
 
-async function decodeSmall(car: string): Promise<HTMLCanvasElement> {
+async function decodeSmall(car: string): Promise<ImageBitmap | HTMLCanvasElement> {
   const { base, W, H } = CARS[car];
   const size = { resizeWidth: PHOTO_W, resizeHeight: PHOTO_H, resizeQuality: 'medium' } as const;
   const bitmap = await createImageBitmap(await download(base), 0, 0, W, H, size);
+  // Some platforms decode at full size whatever they are asked.
+  if (bitmap.width === PHOTO_W) return bitmap;
   try {
     return shrunk(bitmap, PHOTO_W, PHOTO_H);
   } finally {
@@ -104,7 +107,7 @@ function startBestRequest(): boolean {
   return true;
 }
 
-function walkList(): void {
+function walkList(): boolean {
   const list = shopVisKeys();
   if (list !== ASQ.bl) {
     ASQ.bl = list;
@@ -114,6 +117,7 @@ function walkList(): void {
     const car = list[ASQ.bi++];
     if (isWanted(car)) void asqYukle(car);
   }
+  return false;
 }
 
 // With the decoded pictures gone, idle time must walk the list again.
@@ -126,5 +130,5 @@ export function asqPompa(): void {
   ASQ.fr++;
   if (!ASQ.on) return;
   while (ASQ.uc < ASQ.max && startBestRequest());
-  if (ASQ.uc === 0) walkList();
+  if (ASQ.uc === 0) inSpareTime(walkList);
 }

@@ -101,7 +101,9 @@ export function asTeker(g: Surface, car: string): void {
   });
 }
 
-function* cheapPicture(car: string, base: HTMLCanvasElement | HTMLImageElement, colour: string): Job<Thumbnail> {
+type Base = HTMLCanvasElement | HTMLImageElement | ImageBitmap;
+
+function* cheapPicture(car: string, base: Base, colour: string): Job<Thumbnail> {
   const surface = readableCopy(base, PHOTO_W, PHOTO_H);
   const pixels = pixelsOf(surface);
   yield;
@@ -119,7 +121,7 @@ function* cheapPicture(car: string, base: HTMLCanvasElement | HTMLImageElement, 
 }
 
 /** The base picture to build from. Asking has it brought. */
-function baseOf(car: string): HTMLCanvasElement | HTMLImageElement | null {
+function baseOf(car: string): Base | null {
   const decoded = ASQ.sb.get(car);
   if (decoded) return decoded;
   if (asqUygun(car)) {

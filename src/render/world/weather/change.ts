@@ -13,7 +13,7 @@ import { workInFrame } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { newSurface, tvkSifirla } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
-import { worldJob } from '../prepare';
+import { sceneryInSight, worldJob } from '../prepare';
 
 const DISSOLVE_SECONDS = 0.5;
 /** A car that has moved further than this (m) gets its scenery at once. */
@@ -65,8 +65,14 @@ export function stepWeatherChange(): void {
   else if (workInFrame(still.baking)) still.baking = null;
 }
 
-/** All that is seen and heard of the weather, baked in steps. */
-export function* bakeWeather(): Job {
+/** What a drive begins with of its scenery and its weather, baked in steps. */
+export function* bakeInSight(): Job {
+  yield* sceneryInSight();
+  if (weather.RAINY) yield* prepareRainKit();
+}
+
+/** All that is seen and heard of the weather. */
+function* bakeWeather(): Job {
   yield* worldJob();
   if (weather.RAINY) yield* prepareRainKit();
 }

@@ -12,9 +12,10 @@ import { askLarge } from '../../../shell/ask';
 import { onRelease } from '../../../shell/cache';
 import { decodedAhead } from '../../../shell/decoded';
 import { withStops } from '../../../shell/draw/shapes';
+import { rehearse } from '../../../shell/rehearse';
 import { Jobs } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
-import { freeSoon, newSurface, withContext } from '../../../shell/surface';
+import { freeSoon, newSurface } from '../../../shell/surface';
 import { CARS, type Car, tireBottom } from '../../../vehicle/cars';
 import { vehicle } from '../../../vehicle/state';
 
@@ -60,11 +61,10 @@ function* makePieces(C: Car, scale: number): Job<Pieces> {
   const mirror = bakeReflection(sprites.body, C);
   yield;
   const rims = wheels.some(({ kal }) => kal) ? [] : (jnt8GarajSP(scale) ?? sprites.rims);
-  const unseen = newSurface(1, 1);
-  for (const [wheel, rim] of rims.entries()) {
-    yield;
-    withContext(unseen, () => drawRestingCaliper(vehicle.CAR, C, wheel, rim, wheels[wheel].rT, scale));
-  }
+  yield;
+  yield* rehearse(() => {
+    for (const [wheel, rim] of rims.entries()) drawRestingCaliper(vehicle.CAR, C, wheel, rim, wheels[wheel].rT, scale);
+  });
   return { C, scale, wheels, body: sprites.body, mirror, rims };
 }
 
@@ -89,22 +89,21 @@ export class PhotoPieces {
     this.made = made;
   }
 
+  /** Whether any are being made. */
+  get areComing(): boolean {
+    return this.jobs.size > 0;
+  }
+
   /** Whether they show the car as it is composed now. */
   areCurrent(scale: number): boolean {
     return this.made?.wheels === wheelGeo() && this.made.scale === scale && isWhole(this.made);
-  }
-
-  private *make(C: Car, scale: number): Job<Pieces> {
-    const made = yield* makePieces(C, scale);
-    this.replace(made);
-    return made;
   }
 
   private *composeAndMake(C: Car, scale: number): Job {
     yield* composeAhead();
     while (!decodedAhead(rimPictures(composedLook()))) yield WAITS;
     // Without its pictures there is no car.
-    if (garage.COMP_KEY && CARS[composedLook().car] === C) yield* this.make(C, scale);
+    if (garage.COMP_KEY && CARS[composedLook().car] === C) this.replace(yield* makePieces(C, scale));
   }
 
   /** Has those that are missing made between frames, and the car before them. */
@@ -112,13 +111,9 @@ export class PhotoPieces {
     if (!this.areCurrent(scale)) this.jobs.add('pieces', this.composeAndMake(C, scale));
   }
 
-  /**
-   * The pieces to draw. They are made now unless something stands in: until then there are those that were on show a
-   * moment ago, or null.
-   */
-  take(C: Car, scale: number, standsIn: boolean): Pieces | null {
-    if (standsIn) this.prepare(C, scale);
-    else if (!this.areCurrent(scale)) askLarge(this.jobs, 'pieces', () => this.make(C, scale));
+  /** The pieces to draw. Until they have been made, there are those that were on show a moment ago, or null. */
+  take(C: Car, scale: number): Pieces | null {
+    if (!this.areCurrent(scale)) askLarge(this.jobs, 'pieces', () => this.composeAndMake(C, scale), null);
     const now = monoNow();
     const stillOnShow = now - this.shownAt < STILL_ON_SHOW && this.made?.C === C && isWhole(this.made);
     if (!stillOnShow && !this.areCurrent(scale)) return null;

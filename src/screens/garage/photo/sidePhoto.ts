@@ -74,7 +74,7 @@ export const { prepareRoom } = GARAGE;
 /** The car's picture as far as it is made. The showroom's stands in for one that is still being composed. */
 function pictureFor(C: Car, { s }: View, place: typeof GARAGE): Pick<Photo, 'body' | 'pieces'> | null {
   const standIn = currentHero(vehicle.CAR);
-  const pieces = composeSide() ? place.pieces.take(C, s, standIn !== null) : null;
+  const pieces = composeSide() ? place.pieces.take(C, s) : null;
   const body = pieces?.body ?? standIn?.hi ?? standIn?.cv;
   return body ? { body, pieces } : null;
 }
@@ -88,7 +88,7 @@ export function drawSidePhoto(selected: string | null, place = GARAGE): boolean 
   const C = car();
   const view = viewGeo(frame, zoom);
   const picture = pictureFor(C, view, place);
-  if (!picture && !isComposing()) return false;
+  if (!picture && !isComposing() && !place.pieces.areComing) return false;
 
   photoFrame(frame);
   saveAndClip(frame, 10);
