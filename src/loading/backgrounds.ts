@@ -2,10 +2,11 @@ import { monoNow } from '../core/clock';
 import { randomBelow } from '../core/random';
 import { levelOver } from '../drive/level';
 import { ML } from '../drive/loading';
-import { canDecodeAside, download } from '../shell/decoded';
-import { img, imgFailed, imgOk } from '../shell/images';
-import { reducedBitmap } from '../shell/reducedBitmap';
+import { downloadPicture } from '../shell/assets';
+import { canDecodeAside } from '../shell/decoded';
+import { imageFile, img, imgFailed, imgOk } from '../shell/images';
 import { BOOT, shell } from '../shell/state';
+import { freeSoon } from '../shell/surface';
 
 // The loading screen's six pictures.
 
@@ -36,7 +37,7 @@ const ready = { number: 0, asked: 0, bitmap: null as ImageBitmap | null, failed:
 const KEPT_FOR = 1000;
 
 function letGo(): void {
-  ready.bitmap?.close();
+  freeSoon(ready.bitmap);
   Object.assign(ready, { number: 0, bitmap: null, failed: false });
 }
 
@@ -51,11 +52,8 @@ async function prepare(number: number): Promise<void> {
   const scale = Math.max(screen.width / width, screen.height / height);
   const resizeWidth = about(screen.width, scale * width);
   const resizeHeight = about(screen.height, scale * height);
-  const bitmap = await download(nameOf(number))
-    .then((file) =>
-      scale < 1 ? reducedBitmap(file, { resizeWidth, resizeHeight, resizeQuality: 'medium' }) : createImageBitmap(file),
-    )
-    .catch(() => null);
+  const size: ImageBitmapOptions = scale < 1 ? { resizeWidth, resizeHeight, resizeQuality: 'medium' } : {};
+  const bitmap = await downloadPicture(imageFile(nameOf(number)), 0, [size]).catch(() => null);
   if (ready.number === number && !ready.bitmap) Object.assign(ready, { bitmap, failed: !bitmap });
   else bitmap?.close();
 }

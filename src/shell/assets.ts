@@ -2,6 +2,7 @@
 import { stampOf } from '../core/assetGroups';
 import { monoNow } from '../core/clock';
 import { lineServing } from '../core/line';
+import { fetchFile, fetchPicture, type PictureForm } from './fileWorker';
 import { shell } from './state';
 
 /** Written in by the build; the development server has none. */
@@ -63,30 +64,20 @@ export function askForAllAgain(): void {
   for (const load of GIVEN_UP.keys()) askAgain(load);
 }
 
-/**
- * One try at a file. Not by `fetch`, which can't read the files of an installed app; these come with status 0. And as a
- * blob: half a megabyte of bytes would come all at once, and hold up the frame.
- */
-export function downloadBlob(file: string, retry = 0, silenceMs = SILENCE_MS): Promise<Blob> {
-  return new Promise((resolve, reject) => {
-    const began = monoNow();
-    const xhr = new XMLHttpRequest();
-    xhr.open('GET', assetUrl(file, retry));
-    xhr.responseType = 'blob';
-    xhr.timeout = silenceMs;
-    xhr.onprogress = () => {
-      xhr.timeout = monoNow() - began + silenceMs;
-    };
-    xhr.onloadend = () => {
-      const { status, response } = xhr;
-      if ((status === 200 || status === 0) && response?.size > 0) {
-        askForAllAgain();
-        resolve(response);
-      } else reject(new Error(`${file} did not load`));
-    };
-    xhr.send();
-  });
+/** A sign of a working line, if it comes. */
+async function comes<Found>(file: Promise<Found>): Promise<Found> {
+  const found = await file;
+  askForAllAgain();
+  return found;
 }
+
+/** One try at a file. */
+export const downloadBlob = (file: string, retry = 0, silenceMs = SILENCE_MS): Promise<Blob> =>
+  comes(fetchFile(assetUrl(file, retry), silenceMs));
+
+/** One try at a picture, by its file. It comes decoded. */
+export const downloadPicture = (file: string, retry = 0, form?: PictureForm): Promise<ImageBitmap> =>
+  comes(fetchPicture(assetUrl(file, retry), SILENCE_MS, form));
 
 /** One try at a file's bytes. */
 export const downloadAsset = async (...file: Parameters<typeof downloadBlob>): Promise<ArrayBuffer> =>

@@ -4,8 +4,9 @@
  */
 import { monoNow } from '../core/clock';
 import { comesLater } from './ask';
-import { downloadBlob } from './assets';
+import { downloadBlob, downloadPicture } from './assets';
 import { imageFile, img, imgOk } from './images';
+import { freeSoon } from './surface';
 
 /**
  * How long a bitmap is waited for, and how long it is kept after it was last asked for, ms. The wait is long: a
@@ -38,14 +39,12 @@ function closeWhenUnused(name: string, decoding: Decoding): void {
     return;
   }
   DECODED.delete(name);
-  decoding.bitmap?.close();
+  freeSoon(decoding.bitmap);
 }
 
 async function decode(name: string, decoding: Decoding): Promise<void> {
   DECODED.set(name, decoding);
-  decoding.bitmap = await download(name)
-    .then((file) => createImageBitmap(file))
-    .catch(() => null);
+  decoding.bitmap = await downloadPicture(imageFile(name)).catch(() => null);
   decoding.due = 0;
   closeWhenUnused(name, decoding);
 }

@@ -1,6 +1,6 @@
 /** Pictures that a screen draws in every frame. They come as bitmaps, decoded beside the game's thread. */
 import { comesLater } from './ask';
-import { askAgain, downloadBlob, type Load, loadFailed, loadSucceeded } from './assets';
+import { askAgain, downloadPicture, type Load, loadFailed, loadSucceeded } from './assets';
 import { cache } from './cache';
 import { canDecodeAside } from './decoded';
 import { imageFile, img, imgOk } from './images';
@@ -35,7 +35,7 @@ function newLoad(name: string, scope: Kept): Load {
   const bring = async () => {
     underWay++;
     try {
-      KEPT[scope].set(name, await createImageBitmap(await downloadBlob(imageFile(name), load.rt)));
+      KEPT[scope].set(name, await downloadPicture(imageFile(name), load.rt));
       LOADS.delete(name);
       known.add(name);
       loadSucceeded(load);

@@ -36,6 +36,19 @@ function trackCalls(owner: object, name: string): void {
   });
 }
 
+/** A worker answers each order under the order's own id. */
+function answerTo(id: number, worker: Worker): Promise<void> {
+  return new Promise((resolve) => {
+    const hear = ({ data }: MessageEvent<{ id: number }>) => {
+      if (data.id !== id) return;
+      worker.removeEventListener('message', hear);
+      resolve();
+    };
+    worker.addEventListener('message', hear);
+    worker.addEventListener('error', () => resolve(), { once: true });
+  });
+}
+
 export function watchLoads(): void {
   const source = Object.getOwnPropertyDescriptor(HTMLImageElement.prototype, 'src');
   Object.defineProperty(HTMLImageElement.prototype, 'src', {
@@ -58,6 +71,11 @@ export function watchLoads(): void {
   XMLHttpRequest.prototype.send = function (this: XMLHttpRequest, body) {
     track(new Promise((resolve) => this.addEventListener('loadend', resolve)));
     send.call(this, body);
+  };
+  const { postMessage } = Worker.prototype;
+  Worker.prototype.postMessage = function (this: Worker, order: { id: number }) {
+    track(answerTo(order.id, this));
+    postMessage.call(this, order);
   };
 }
 

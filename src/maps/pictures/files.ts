@@ -5,8 +5,8 @@ import { ML } from '../../drive/loading';
 import type { ModuleState } from '../../drive/maps/module';
 import { downloadBlob } from '../../shell/assets';
 import { canDecodeAside } from '../../shell/decoded';
+import { decodePicture } from '../../shell/fileWorker';
 import { imageFile, imageUrl } from '../../shell/images';
-import { reducedBitmap } from '../../shell/reducedBitmap';
 import { hbKapat } from '../release';
 import { type Outline, type OutlineTable, outlineOf } from './outline';
 import { type Sheet, sheetOf } from './sheet';
@@ -157,9 +157,8 @@ export class PictureFiles {
     const resizeWidth = Math.max(1, Math.round(size.width * entry.scale));
     const resizeHeight = Math.max(1, Math.round(size.height * entry.scale));
     try {
-      const bitmap = await (entry.scale < 1
-        ? reducedBitmap(file, { resizeWidth, resizeHeight, resizeQuality: 'medium' })
-        : createImageBitmap(file));
+      const reduced: ImageBitmapOptions = { resizeWidth, resizeHeight, resizeQuality: 'medium' };
+      const bitmap = await decodePicture(file, entry.scale < 1 ? [reduced] : []);
       // Some platforms decode at full size whatever they are asked.
       this.attach(key, entry, bitmap, size, bitmap.width === resizeWidth ? entry.scale : 1);
     } catch {

@@ -1,0 +1,151 @@
+/**
+ * Files are fetched, and pictures decoded, by a worker. To ask for a file, to take it and to have it decoded holds up the
+ * thread that does so for a quarter of a slow device's frame; and a picture is reduced by the thread that asked for it.
+ */
+
+/** What `createImageBitmap` takes after the file: a cut-out, and a size. */
+export type PictureForm =
+  [size?: ImageBitmapOptions] | [x: number, y: number, w: number, h: number, size?: ImageBitmapOptions];
+
+interface Wanted {
+  file: string | Blob;
+  /** Without one, the file itself is wanted. */
+  form?: PictureForm;
+  /** A download from which nothing has come for so long has failed. */
+  silenceMs?: number;
+}
+
+interface Answer {
+  id: number;
+  /** Missing after a failure. */
+  found?: Blob | ImageBitmap;
+}
+
+interface Order {
+  wanted: Wanted;
+  resolve(found: Blob | ImageBitmap | Promise<Blob | ImageBitmap>): void;
+  reject(error: Error): void;
+}
+
+/**
+ * Its text runs in the worker as well, so it can use nothing of this module. It doesn't `fetch`, which can't read the files
+ * of an installed app; these come with status 0. And it takes a blob: half a megabyte of bytes would come all at once, and
+ * hold up the frame.
+ */
+async function bring({ file, form, silenceMs = 0 }: Wanted): Promise<Blob | ImageBitmap> {
+  const download = (url: string) =>
+    new Promise<Blob>((resolve, reject) => {
+      const began = performance.now();
+      const xhr = new XMLHttpRequest();
+      xhr.open('GET', url);
+      xhr.responseType = 'blob';
+      xhr.timeout = silenceMs;
+      xhr.onprogress = () => {
+        xhr.timeout = performance.now() - began + silenceMs;
+      };
+      xhr.onloadend = () => {
+        const { status, response } = xhr;
+        if ((status === 200 || status === 0) && response?.size > 0) resolve(response);
+        else reject(new Error('a file did not load'));
+      };
+      xhr.send();
+    });
+  const blob = typeof file === 'string' ? await download(file) : file;
+  // The two ways to call it are one to the browser.
+  return form ? createImageBitmap(blob, ...(form as [ImageBitmapOptions?])) : blob;
+}
+
+const workerCode = () => `const bring = ${bring};
+onmessage = ({ data: { id, wanted } }) => {
+  bring(wanted)
+    .then((found) => postMessage({ id, found }, wanted.form ? [found] : []))
+    .catch(() => postMessage({ id }));
+};`;
+
+const orders = new Map<number, Order>();
+let lastId = 0;
+/** Undefined before the first order, and null where the platform has none. */
+let worker: Worker | null | undefined;
+/**
+ * Whether it can read the game's files, which an installed app may show to its page alone; null until that is known. And
+ * whether it has decoded a picture, and handed it over: an old browser may let only the page do so.
+ */
+const able = { toRead: null as boolean | null, toDecode: false };
+
+function deliver({ data: { id, found } }: MessageEvent<Answer>): void {
+  const order = orders.get(id);
+  orders.delete(id);
+  if (!order) {
+    if (found && 'close' in found) found.close();
+  } else if (found) {
+    able.toDecode ||= !(found instanceof Blob);
+    order.resolve(found);
+  } else order.reject(new Error('a file did not load'));
+}
+
+/** An installed app may forbid workers, and some tell so only afterwards. */
+function doWithout(): void {
+  worker?.terminate();
+  worker = null;
+  for (const { wanted, resolve } of orders.values()) resolve(bring(wanted));
+  orders.clear();
+}
+
+function openWorker(): Worker | null {
+  if (typeof Worker !== 'function') return null;
+  try {
+    const opened = new Worker(URL.createObjectURL(new Blob([workerCode()], { type: 'text/javascript' })));
+    opened.onmessage = deliver;
+    opened.onerror = doWithout;
+    return opened;
+  } catch {
+    return null;
+  }
+}
+
+function order(wanted: Wanted): Promise<Blob | ImageBitmap> {
+  if (worker === undefined) worker = openWorker();
+  const asked = worker;
+  if (!asked) return bring(wanted);
+  // A worker has no folder of its own.
+  const file = typeof wanted.file === 'string' ? new URL(wanted.file, document.baseURI).href : wanted.file;
+  return new Promise((resolve, reject) => {
+    orders.set(++lastId, { wanted, resolve, reject });
+    asked.postMessage({ id: lastId, wanted: { ...wanted, file } });
+  });
+}
+
+/** Decodes a file that is there. Until the worker has decoded its first, the page tries what it could not. */
+export async function decodePicture(file: Blob, form: PictureForm = []): Promise<ImageBitmap> {
+  try {
+    return (await order({ file, form })) as ImageBitmap;
+  } catch (error) {
+    if (able.toDecode) throw error;
+    const bitmap = (await bring({ file, form })) as ImageBitmap;
+    doWithout();
+    return bitmap;
+  }
+}
+
+/** Fetches a file, and decodes it if a form is named. Until the worker has read its first, the page tries that too. */
+async function fetched(file: string, silenceMs: number, form?: PictureForm): Promise<Blob | ImageBitmap> {
+  try {
+    if (able.toRead !== false) {
+      const found = await order({ file, silenceMs, form });
+      able.toRead = true;
+      return found;
+    }
+  } catch (error) {
+    if (able.toRead && (able.toDecode || !form)) throw error;
+  }
+  const blob = (await bring({ file, silenceMs })) as Blob;
+  able.toRead ??= false;
+  return form ? decodePicture(blob, form) : blob;
+}
+
+/** One try at a file. */
+export const fetchFile = (url: string, silenceMs: number) => fetched(url, silenceMs) as Promise<Blob>;
+
+/** The same for a picture, decoded. */
+export const fetchPicture = (url: string, silenceMs: number, form: PictureForm = []) =>
+  fetched(url, silenceMs, form) as Promise<ImageBitmap>;
