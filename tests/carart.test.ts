@@ -100,7 +100,7 @@ describe('composing cars', () => {
       let releases = 0;
       for (const _ of composeAhead()) {
         releaseShell();
-        releaseSpareMasks();
+        while (releaseSpareMask());
         releases++;
       }
       [mask.length, releases > 10, carart.RCOMP.toDataURL() === atOnce]`);

@@ -42,6 +42,16 @@ test('game time: a pause is one short step, and none passes in the background or
   await game.close();
 });
 
+test('the loading screen waits for a picture that never comes only once, and then shows the drive without it', async () => {
+  const game = await openGame();
+  await game.eval('loadMissionCode()');
+  await game.eval('setModes([...MODES, { on: () => true, draw: { hud: comesLater } }]); startFreeRide()');
+  await game.loaded(true);
+  expect(await game.get('ML.painted')).toBe(true);
+  expect(await game.get('S.time - ML.ts0')).toBeLessThan(5);
+  await game.close();
+});
+
 test('three failing frames end a race and leave its room; an error outside the body stops nothing', async () => {
   const game = await openGame();
   await game.eval(`

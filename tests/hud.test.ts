@@ -7,6 +7,21 @@ beforeAll(async () => {
 });
 afterAll(closeGames);
 
+it('saves no state under a font while it draws a drive: each lengthens the halts of the collector', async () => {
+  await game.frames(10);
+  await game.eval('weather.NIGHT = weather.RAINY = true; startFreeRide()');
+  await game.loaded();
+  await game.frames(30);
+  await game.eval(`globalThis.fonts = new Set();
+    ctx.save = () => {
+      fonts.add(ctx.font);
+      CanvasRenderingContext2D.prototype.save.call(ctx);
+    }`);
+  await game.frames(3);
+  expect(await game.eval('[...fonts]')).toEqual(['10px sans-serif']);
+  await game.eval('delete ctx.save; weather.NIGHT = weather.RAINY = false');
+});
+
 /** Where each text of the top bar's status begins and ends. */
 const STATUS_SPANS = `(() => {
   const spans = [];

@@ -83,11 +83,12 @@ test('browsing stays within its budgets, and a memory warning tightens them', as
     window.seen = new Set([...PEER_COMP.values(), ...AS_TH.values()]);
     window.fresh = (cache) => [...cache.values()].filter((entry) => !seen.has(entry) && seen.add(entry)).length;
     window.watch = () => {
-      const composed = fresh(PEER_COMP);
-      most.composed = Math.max(most.composed, composed);
+      most.composed = Math.max(most.composed, fresh(PEER_COMP));
       most.small = Math.max(most.small, fresh(AS_TH));
       most.requests = Math.max(most.requests, ASQ.uc);
-      if (monoNow() - ASEC.selT < 280) most.early += composed + PEER_JOBS.has(HERO_ID + SHOP.sel);
+      // The last car's neighbour may still be under way.
+      const hero = HERO_ID + SHOP.sel;
+      if (monoNow() - ASEC.selT < 280) most.early += PEER_JOBS.has(hero) || PEER_COMP.has(hero);
     };
     Object.defineProperty(navigator, 'deviceMemory', { value: 2 });`);
   for (const car of ['f40', 'db5']) {

@@ -84,7 +84,7 @@ export function drawAvatar(x: number, y: number, r: number, index: unknown, ring
   const { ctx } = shell;
   const avatar = AVATARS[avaIdx(index)];
   const ringWidth = Math.max(1.5, 0.13 * r);
-  ctx.save();
+  const opacity = ctx.globalAlpha;
   if (dim) ctx.globalAlpha = 0.3;
   if (drawPicture(avatar, x, y, r)) {
     if (ring) framedDisc(x, y, r, '', ring, ringWidth);
@@ -97,5 +97,5 @@ export function drawAvatar(x: number, y: number, r: number, index: unknown, ring
     ctx.globalAlpha = 1;
     write('🔒', x, y + 0.05 * r, font(Math.round(0.9 * r)), INK.white, 'center');
   }
-  ctx.restore();
+  ctx.globalAlpha = opacity;
 }

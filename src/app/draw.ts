@@ -50,6 +50,7 @@ import { asmShown, relayout } from '../shell/canvas';
 import { PLOG } from '../shell/diagnostics';
 import { guardDrawing } from '../shell/draw/guardDrawing';
 import { box, standAt } from '../shell/draw/shapes';
+import { lettered } from '../shell/draw/text';
 import { ENG_W, ROAD_H, ROAD_Y } from '../shell/raceLayout';
 import { drawPart } from '../shell/rehearse';
 import { shell } from '../shell/state';
@@ -166,15 +167,7 @@ export function layOutControls(): void {
   relayout();
 }
 
-/**
- * Draws a part with letters. The browser registers each state that is saved under a font, and takes longer to collect its
- * memory the more there are: what comes after this part is not under its font.
- */
-function drawLettered(part: () => void): void {
-  shell.ctx.save();
-  drawPart(part);
-  shell.ctx.restore();
-}
+const drawLettered = (part: () => void) => lettered(() => drawPart(part));
 
 /** Paints one race frame. */
 export function draw(): void {

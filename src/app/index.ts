@@ -7,6 +7,7 @@ import { loadBrakeMode } from '../physics/controls/pedals';
 import { loadPedalGuide } from '../render/controls/pedalGuide';
 import { loadAdvice } from '../screens/menu/graphicsAdvice';
 import { DEVICE, gq4Oto } from '../shell/device';
+import { startHeadroom } from '../shell/headroom';
 import { startCanvas } from '../shell/resize';
 import { shell } from '../shell/state';
 import { zqBack } from './input/back';
@@ -28,6 +29,7 @@ export function startGraphics(): void {
   loadBenchmark();
   loadAdvice();
   startFrameRate();
+  startHeadroom();
   startCanvas();
   applyGfx();
   bridges.zqMemLow = zqMemLow;

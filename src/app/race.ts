@@ -5,6 +5,7 @@ import { peerAudioTick } from '../audio/opponents';
 import { updateAudio } from '../audio/update';
 import { froTick } from '../career/free/online';
 import { monoNow } from '../core/clock';
+import { type Job, WAITS } from '../core/job';
 import { isFirstPicture, ML } from '../drive/loading';
 import { restoreRevs } from '../drive/maps/sound';
 import { modeHas, ofMode } from '../drive/mode';
@@ -15,6 +16,7 @@ import { ligEndActive, ligEndHold } from '../league/match/end';
 import { ligEndCross } from '../league/match/finish';
 import { prizeEndActive, prizeEndTick } from '../league/prizes/end';
 import { canBeDrawn } from '../loading/progress';
+import { mlEl } from '../loading/timing';
 import { mprFinCoast } from '../multiplayer/race/tick';
 import { mprSpectateOther } from '../multiplayer/race/watching';
 import { plap } from '../online/perf/log';
@@ -25,10 +27,10 @@ import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
-import { headroomBytes, keepHeadroom } from '../shell/headroom';
+import { callCollector } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
-import { workInFrame } from '../shell/spareTime';
+import { eagerly, Jobs, workInFrame } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { draw, layOutControls } from './draw';
@@ -70,8 +72,19 @@ function drawFrame(): void {
   draw();
 }
 
-/** The race as it is drawn behind a loading screen, which covers it: the screen's time of opening, and the drawing. */
-const covered = { opened: Number.NaN, drawing: rehearse(drawFrame, true), collecting: 0 };
+/** First it is drawn between frames where nobody sees it, which the browser doesn't paint. */
+const unseenFirst = new Jobs();
+
+/** Then behind the loading screen, which covers it. What is still on its way has been waited for before. */
+function* drawCovered(): Job {
+  for (const step of rehearse(drawFrame, true)) {
+    if (step === WAITS) return;
+    yield;
+  }
+}
+
+/** The loading screen's time of opening, and the drawing behind it. */
+const covered = { opened: Number.NaN, drawing: drawCovered(), collecting: 0 };
 /** The browser's collector is sent for once all pictures are there. It comes within so many frames, which draw nothing. */
 const COLLECTING = 10;
 
@@ -79,17 +92,21 @@ const COLLECTING = 10;
 function drawBehindScreen(): boolean {
   if (!canBeDrawn()) return false;
   if (covered.opened !== ML.t0) {
-    Object.assign(covered, { opened: ML.t0, drawing: rehearse(drawFrame, true), collecting: 0 });
+    Object.assign(covered, { opened: ML.t0, drawing: drawCovered(), collecting: 0 });
+    unseenFirst.clear();
+    unseenFirst.add('race', eagerly(rehearse(drawFrame)));
   }
   if (covered.collecting > 0) {
     ML.painted = --covered.collecting === 0;
     return false;
   }
+  if (!ML.painted) ML.drawnAt = mlEl();
+  if (unseenFirst.size > 0) return false;
   if (!workInFrame(covered.drawing)) return true;
-  covered.drawing = rehearse(drawFrame, true);
+  covered.drawing = drawCovered();
   if (!ML.painted) {
     covered.collecting = COLLECTING;
-    keepHeadroom(true);
+    callCollector();
   }
   return true;
 }
@@ -113,9 +130,10 @@ function drawLoading(hasBeenDrawnOver: boolean): void {
 function drawRace(): void {
   layOutControls();
   const opens = !ML.on && opensInSteps(drawFrame);
+  if (!ML.on) unseenFirst.clear();
   const drawsBehind = ML.on && drawBehindScreen();
   // Time was up before all pictures were there.
-  if (isFirstPicture() && headroomBytes() === 0) keepHeadroom(true);
+  if (isFirstPicture() && !ML.painted && covered.collecting === 0) callCollector();
   if (!ML.on && !opens) drawFrame();
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) drawLoading(drawsBehind);
@@ -129,6 +147,7 @@ function liftBrake(): void {
 const whileDriving = (act: () => unknown) => () => S.tow > 0 || MPR.elim > 0 || modeHas('ownControls') || act();
 
 function leaveRace(): void {
+  unseenFirst.clear();
   endOpening();
   silenceDrive();
 }

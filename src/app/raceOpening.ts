@@ -10,7 +10,7 @@ import { OPENING_MS } from '../drive/loading';
 import { MPR } from '../drive/netRace';
 import { GHOST } from '../drive/racers';
 import { GHOST_UID } from '../multiplayer/ghosts/replay';
-import { bakeToCome, toComeIsBaked } from '../render/world/prepare';
+import { bakeToCome, sceneryIsBaked } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
 import { bakeInSight } from '../render/world/weather/change';
@@ -21,10 +21,10 @@ import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
 /**
- * The race is on show so long after its start, s, though something is still on its way; and in any case, since what is left
- * to be painted takes no less in one frame. The green light comes at 4.
+ * So long after its start, s, a race no longer waits for what is still on its way, and is on show in any case: the green light
+ * comes at 4.
  */
-const LONGEST = { waiting: 3, painting: 3.7 };
+const LONGEST = { waiting: 3, painting: 3.95 };
 const sinceStart = (): number => S.time - MPR.t0;
 
 /** The race that opens or has opened, by its list of racers; and whether it still does. */
@@ -34,11 +34,11 @@ const preparations = new Jobs();
 function* prepareRace(draw: () => void): Job {
   // The first frame lets go of all that the menus have drawn, which is enough.
   yield WAITS;
-  yield* composeAhead();
-  while (!decodedAhead(unpaintedCalipers())) yield WAITS;
+  yield* whileInTime(composeAhead());
+  while (!decodedAhead(unpaintedCalipers()) && sinceStart() < LONGEST.waiting) yield WAITS;
   readScene(shell.GQUAL);
-  yield* bakeInSight();
-  yield* rehearseCars();
+  yield* whileInTime(bakeInSight());
+  yield* whileInTime(rehearseCars());
   yield* whileInTime(rehearse(draw));
   bakeToCome();
   // Its car has had no loading screen.
@@ -83,7 +83,7 @@ export function opensInSteps(draw: () => void): boolean {
       preparations.add('race', eagerly(prepareRace(draw)));
     }
   }
-  const isPrepared = preparations.size === 0 && (toComeIsBaked() || sinceStart() >= LONGEST.waiting);
+  const isPrepared = preparations.size === 0 && (sceneryIsBaked() || sinceStart() >= LONGEST.waiting);
   if (raceIsOpening() && !isPrepared) return true;
   endOpening();
   blank = false;

@@ -3,7 +3,7 @@
 import { ML } from '../drive/loading';
 import { endWeatherChange } from '../render/world/weather/change';
 import { releaseScopes } from '../shell/cache';
-import { keepHeadroom } from '../shell/headroom';
+import { callCollector } from '../shell/headroom';
 import { shell } from '../shell/state';
 
 let driving = false;
@@ -14,6 +14,6 @@ export function turnoverTick(): void {
   driving = !driving;
   releaseScopes(driving ? 'menus' : 'drive', 'view');
   // Behind a loading screen, that waits until the race has been drawn.
-  if (!driving || !ML.on) keepHeadroom(driving);
+  if (driving && !ML.on) callCollector();
   if (!driving) endWeatherChange();
 }

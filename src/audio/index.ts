@@ -1,9 +1,11 @@
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { inSpareTime } from '../shell/spareTime';
 import { loadVolumes } from './buses';
 import { loadEcho } from './echo';
 import { airkHornStop } from './horn/ownHorn';
 import { airkPrevStop } from './horn/preview';
+import { usualClipper } from './outputChain';
 import { sar } from './samples';
 import { loadSampleChoices } from './samples/storedChoice';
 import { fetchWrench } from './sfx/wrench';
@@ -35,6 +37,7 @@ function stopHornsWhenHidden(): void {
 export function startAudio(): void {
   sar();
   fetchWrench();
+  inSpareTime(() => !usualClipper());
   setInterval(() => guard(acBekciTik, monoNow()), WATCHDOG_MS);
   setInterval(() => guard(musicBackupTick), MUSIC_BACKUP_MS);
   document.addEventListener('visibilitychange', acBekciSifirla);

@@ -1,10 +1,14 @@
+import type { Job } from '../core/job';
 import { inSpareTime } from '../shell/spareTime';
 import { motorBus } from './buses';
 import { acDurumBagla, acYeni, detachEndedSources, discard } from './context';
-import { buildEngineGraph, whiteNoise } from './engine/graph';
+import { engineGraph, whiteNoise } from './engine/graph';
 import { acAnaCikis } from './outputChain';
 import { loadCrankSamples } from './sfx/starter';
 import { audio } from './state';
+
+/** The engine's graph under way. */
+let engine: Job | null = null;
 
 /** Does a part of the work. If it fails, the device has no sound until the next tap or key, which tries again. */
 function attemptSound(work: () => void): boolean {
@@ -14,8 +18,13 @@ function attemptSound(work: () => void): boolean {
   } catch {
     if (audio.AC) discard(audio.AC);
     audio.AC = audio.AC_ANA = audio.AC_ANA_K = audio.noiseBuf = audio.MOTOR_BUS = null;
+    engine = null;
     return false;
   }
+}
+
+function* makeEngine(ac: AudioContext): Job {
+  audio.graph = yield* engineGraph(ac, motorBus()!);
 }
 
 function openContext(): void {
@@ -25,18 +34,21 @@ function openContext(): void {
   acDurumBagla(ac);
   acAnaCikis(ac);
   audio.noiseBuf = whiteNoise(ac);
+  engine = makeEngine(ac);
+}
+
+/** Builds a part of the engine's graph. Tells whether there is more. */
+function buildPart(): boolean {
+  attemptSound(() => {
+    if (engine?.next().done) engine = null;
+  });
+  return engine !== null;
 }
 
 /** Builds the engine's graph if it is still to come. */
 export function buildEngine(): void {
-  const { AC, graph } = audio;
-  if (AC && !graph) attemptSound(() => (audio.graph = buildEngineGraph(AC, motorBus()!)));
+  while (buildPart());
 }
-
-const buildLater = (): boolean => {
-  buildEngine();
-  return false;
-};
 
 /**
  * Makes the context and the engine's graph, once. It needs a tap or a key. Both together take a slow device longer than
@@ -45,5 +57,5 @@ const buildLater = (): boolean => {
 export function initAudio(): void {
   if (audio.AC || !attemptSound(openContext)) return;
   loadCrankSamples();
-  inSpareTime(buildLater);
+  inSpareTime(buildPart);
 }

@@ -57,7 +57,8 @@ test('a packet of nonsense does no harm, now or later', () => {
 
 test('at the highest protection three voices within 40 m are all there is', () => {
   MP.peers = { far: rival(45), a: rival(5), b: rival(-5), c: rival(10), d: rival(15) };
-  race(0);
+  // A full frame leaves the others' voices to the next.
+  race(0.1);
   expect(PEER_AUD.size).toBe(5);
   popkSeviye();
   POPK.lvl = 3;

@@ -12,6 +12,7 @@ import { peerVel } from '../drive/extrapolation';
 import { modeHas } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { MP, PEER_VIS, type Peer } from '../drive/racers';
+import { ask } from '../shell/ask';
 import { PXM } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
@@ -83,7 +84,7 @@ function peerGainTo(level: ReturnType<typeof branch>, value: number, t: Seconds)
   level.silent = silent;
 }
 
-function peerVoice(ac: AudioContext, P: SoundProfile) {
+function buildVoice(ac: AudioContext, P: SoundProfile) {
   if (!PEER_BUS) {
     PEER_BUS = gain(ac, 1);
     chain(PEER_BUS, sfxOut());
@@ -110,7 +111,7 @@ function peerVoice(ac: AudioContext, P: SoundProfile) {
   const heard = { t: ac.currentTime, gas: 0.2, speed: 0, shiftUntil: 0, inReach: true };
   return { P, osc, drive, lp, engine, hiss, pan, nodes: [...tone, ...tyres, pan], packet, ...heard };
 }
-type Voice = ReturnType<typeof peerVoice>;
+type Voice = ReturnType<typeof buildVoice>;
 
 /** The engine voices of the other racers, by their id. */
 export const PEER_AUD = new Map<string, Voice>();
@@ -125,6 +126,19 @@ export function peerAudioStopAll(): void {
   if (!PEER_AUD.size) return;
   softenCut();
   for (const uid of PEER_AUD.keys()) peerAudioStop(uid);
+}
+
+/** Several opponents come into reach at once, as on a starting grid. */
+const newVoice = (ac: AudioContext, P: SoundProfile) => ask(() => buildVoice(ac, P), null);
+
+/** An opponent's voice. Null for one that a later frame will make. */
+function peerVoice(ac: AudioContext, uid: string, P: SoundProfile): Voice | null {
+  const voice = PEER_AUD.get(uid);
+  if (voice?.P === P) return voice;
+  peerAudioStop(uid);
+  const made = newVoice(ac, P);
+  if (made) PEER_AUD.set(uid, made);
+  return made;
 }
 
 /** Older clients do not send their gas; it is guessed from how they gain speed. */
@@ -151,11 +165,8 @@ function doppler(speed: number, ahead: number): number {
 /** Steers one opponent's voice and gives its level. */
 function steer(ac: AudioContext, uid: string, peer: Peer, ahead: number): number {
   const P = own(SND_PROF, peer.c) ?? SND_PROF.hatch;
-  if (PEER_AUD.get(uid)?.P !== P) {
-    peerAudioStop(uid);
-    PEER_AUD.set(uid, peerVoice(ac, P));
-  }
-  const voice = PEER_AUD.get(uid)!;
+  const voice = peerVoice(ac, uid, P);
+  if (!voice) return 0;
   const t = ac.currentTime;
   const dt = clamp(t - voice.t, 0, 0.05);
   voice.t = t;

@@ -4,6 +4,7 @@
 
 import { ev } from '../account/events';
 import { attempt } from '../core/guard';
+import { cached } from '../shell/cache';
 import { lsGet } from '../shell/storage';
 import { type Curve, chain, curve, filter, gain, type Seconds, shaper } from './nodes';
 import { audio, type OutputChain } from './state';
@@ -28,6 +29,9 @@ export function softClip(level: number, knee: number, ceiling: number): number {
 /** The clipper's curve (eğri). */
 export const acAnaEgri = (knee: number, ceiling: number): Curve =>
   curve(8193, (x) => softClip(HEADROOM * x, knee, ceiling));
+
+/** Worked out before there is a context: the first tap waits for that long enough. */
+export const usualClipper = cached('lasting', () => acAnaEgri(0.7, 0.84));
 
 /** Connects `input` to `next`, through the compressor if there can be one. */
 function acAnaKomp(ac: AudioContext, input: GainNode, next: AudioNode): void {
@@ -82,7 +86,7 @@ function build(ac: AudioContext): OutputChain {
   const device = ac.destination;
   const input = gain(ac, 1 / HEADROOM);
   const plain = lsGet('zq_ses_ana2') === '0';
-  const clipper = shaper(ac, plain ? acAnaEgri(0.8, 0.98) : acAnaEgri(0.7, 0.84));
+  const clipper = shaper(ac, plain ? acAnaEgri(0.8, 0.98) : usualClipper());
   if (plain) acAnaKomp(ac, input, clipper);
   else {
     const rumbleCut = filter(ac, 'highpass', 27, 0.707);

@@ -1,12 +1,13 @@
 import { monoNow } from '../core/clock';
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../shell/cache';
+import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { freeSoon } from '../shell/surface';
 import { releaseWorkSurfaces } from './compose';
 import { releaseShell } from './ownCar';
 import { forgetDroppedCopies } from './peers/composePeer';
 import { PEER_JOBS } from './peers/store';
-import { releaseSpareMasks } from './pixels/masks';
+import { releaseSpareMask } from './pixels/masks';
 import { carart, KIT_DUZ_C, PEER_COMP } from './state';
 
 /**
@@ -15,12 +16,11 @@ import { carart, KIT_DUZ_C, PEER_COMP } from './state';
  */
 const WORKSHOP_REST = { driving: 2500, menus: 30_000 };
 
-/** Frees what only composing needs. */
+/** Frees what only composing needs, but for the masks. */
 function releaseWorkshop(): void {
   carart.composedAt = null;
   KIT_DUZ_C.clear();
   releaseShell();
-  releaseSpareMasks();
   releaseWorkSurfaces();
   forgetDroppedCopies();
 }
@@ -29,7 +29,9 @@ function releaseWorkshop(): void {
 export function tidyWorkshop(): void {
   const { composedAt } = carart;
   const rest = shell.SCREEN === 'game' ? WORKSHOP_REST.driving : WORKSHOP_REST.menus;
-  if (composedAt !== null && monoNow() - composedAt > rest && shell.SCREEN !== 'garage') releaseWorkshop();
+  if (composedAt === null || monoNow() - composedAt <= rest || shell.SCREEN === 'garage') return;
+  releaseWorkshop();
+  inSpareTime(releaseSpareMask);
 }
 
 /** Frees the cars whose uids pass a test. Nobody holds on to one: whoever draws it asks for it in each frame. */
@@ -51,4 +53,7 @@ export function releasePreviews(spared: readonly string[]): void {
 
 // A drive's rivals go with it; the menus' cars and the traffic stay.
 onRelease('drive', () => dropCars((uid) => !uid.startsWith('_') && !uid.startsWith('trf:')));
-ZQ_ONBELLEK_KAYIT('car_workshop', releaseWorkshop);
+ZQ_ONBELLEK_KAYIT('car_workshop', () => {
+  releaseWorkshop();
+  while (releaseSpareMask());
+});

@@ -1,6 +1,8 @@
 import { guard } from '../core/guard';
+import { finish, type Job } from '../core/job';
 import { joinKey } from '../core/keys';
 import { cache } from '../shell/cache';
+import { paintNow } from '../shell/paintNow';
 import { freeSoon, newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
 import { kalAyir } from './calipers/split';
@@ -45,33 +47,37 @@ export function carSprites(
   const fullKey = joinKey(key, roundScale(scale));
   const known = cached(fullKey);
   if (known) return known;
-  const set = cutSprites(picture, w, h, wheels, scale, sharedRims);
+  const set = finish(cutSprites(picture, w, h, wheels, scale, sharedRims));
   SPR_CACHE.set(fullKey, set);
   sprBudama(fullKey);
   return set;
 }
 
-/** The same for a caller that keeps the set itself. */
-export function cutSprites(
+/** The same for a caller that keeps the set itself, a piece at a time. */
+export function* cutSprites(
   picture: CanvasImageSource,
   w: number,
   h: number,
   wheels: readonly WheelGeo[],
   scale: number,
   sharedRims?: (Disc | null)[],
-): SpriteSet {
+): Job<SpriteSet> {
   const k = roundScale(scale);
   const surface = newSurface(Math.ceil(w * k), Math.ceil(h * k));
   const body = surface.canvas;
   surface.imageSmoothingQuality = 'high';
   surface.drawImage(picture, 0, 0, body.width, body.height);
+  paintNow(body);
+  yield;
   const discOf = ({ cx, cy }: WheelGeo, radius: number) =>
     cutDisc(body, (cx * body.width) / w, (cy * body.height) / h, radius, k);
+  const tires = wheels.map((wheel) => discOf(wheel, wheel.rT));
+  yield;
   const rims = sharedRims ?? wheels.map((wheel) => discOf(wheel, wheel.rS));
   const set: SpriteSet = {
     k,
     body,
-    tires: wheels.map((wheel) => discOf(wheel, wheel.rT)),
+    tires,
     rims,
     kals: rims.map((rim, i) => (rim && wheels[i].kal && guard(kalAyir, rim)) || null),
     used: ++carart.SPR_USE,

@@ -1,6 +1,6 @@
 /** Smoke, and the front row's revs. */
 
-import { drawFlame, drawSmokePuff } from '../render/tailpipe';
+import { drawFlame, drawPuffs } from '../render/tailpipe';
 import { S } from '../vehicle/state';
 import { MEET_BACK_N, MEET_CARS } from './cars.data';
 import type { Camera } from './geometry';
@@ -37,6 +37,15 @@ export function meetSmoke(G: Camera, dt: number): void {
     MEET.puffT = IDLE_PUFF_EVERY;
     idlePuff(G);
   }
+  movePuffs(dt);
+  drawPuffs((draw) => {
+    for (const { x, y, t } of MEET.parts) {
+      if (!offScreen(x - G.cam, 0, 20)) draw(x - G.cam, y, 5 + 7 * t, 0.24 * (1 - t / PUFF_SECONDS));
+    }
+  });
+}
+
+function movePuffs(dt: number): void {
   let alive = 0;
   for (const puff of MEET.parts) {
     puff.t += dt;
@@ -45,8 +54,6 @@ export function meetSmoke(G: Camera, dt: number): void {
     puff.x += puff.vx * dt;
     puff.y += puff.vy * dt;
     puff.vy *= 1 - 0.4 * dt;
-    if (offScreen(puff.x - G.cam, 0, 20)) continue;
-    drawSmokePuff(puff.x - G.cam, puff.y, 5 + 7 * puff.t, 0.24 * (1 - puff.t / PUFF_SECONDS));
   }
   MEET.parts.length = alive;
 }

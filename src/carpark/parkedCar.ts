@@ -210,12 +210,13 @@ export function meetCar(i: number, G: Camera): void {
 
   drawCarShadow(x, base, w);
   if (neon) {
-    ctx.save();
+    const opacity = ctx.globalAlpha;
     ctx.globalCompositeOperation = 'screen';
     // Each still picture is to look like the last.
     ctx.globalAlpha = 0.72 + 0.28 * Math.sin(3.1 * (MLITE.statik ? 0 : S.time) + 1.7 * i);
     neon(x + w / 2, base + 1, shift);
-    ctx.restore();
+    ctx.globalAlpha = opacity;
+    ctx.globalCompositeOperation = 'source-over';
   }
   const revving = MEET.revA > 0 && MEET.revI === i;
   body(x, base + (revving ? Math.sin(52 * S.time) * 1.1 * Math.min(1, MEET.revA) : 0), shift);

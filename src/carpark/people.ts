@@ -49,30 +49,36 @@ const POSES = {
 function paintAtNight(outfit: Outfit, pose: Pose, tall: number, dir: number): void {
   const { ctx, RS } = shell;
   const pixels = (RS * tall) / 100;
-  const figure = (tint: () => string | CanvasGradient) =>
+  const hips = hipHeight(pose);
+  const tinted = (draw: (c: CanvasRenderingContext2D) => void, tint: () => string | CanvasGradient) =>
     bake(ROOM.w * pixels, ROOM.h * pixels, pixels, (c) => {
-      c.translate(-ROOM.x, -ROOM.y - hipHeight(pose));
-      drawPerson(outfit, pose);
+      c.translate(-ROOM.x, -ROOM.y - hips);
+      draw(c);
       c.globalCompositeOperation = 'source-atop';
       box(tint(), ROOM.x, ROOM.y, ROOM.w, 2 * ROOM.h);
     });
-  const edge = figure(() =>
-    verticalGradient(-50, 30, [
-      [0, RIM_LIGHT],
-      [1, '#2b3560'],
-    ]),
+  const body = tinted(
+    () => drawPerson(outfit, pose),
+    () =>
+      verticalGradient(-50, 52, [
+        [0, 'rgba(24,16,56,0.1)'],
+        [1, 'rgba(8,10,28,0.42)'],
+      ]),
   );
-  const body = figure(() =>
-    verticalGradient(-50, 52, [
-      [0, 'rgba(24,16,56,0.1)'],
-      [1, 'rgba(8,10,28,0.42)'],
-    ]),
+  const [w, h] = [body.width / pixels, body.height / pixels];
+  const edge = tinted(
+    (c) => c.drawImage(body, ROOM.x, ROOM.y + hips, w, h),
+    () =>
+      verticalGradient(-50, 30, [
+        [0, RIM_LIGHT],
+        [1, '#2b3560'],
+      ]),
   );
   ctx.save();
   ctx.scale((dir * tall) / 100, tall / 100);
   oval('rgba(0,0,0,0.45)', 2, 0, 17, 3);
-  ctx.drawImage(edge, ROOM.x - 0.8, ROOM.y - 0.6, edge.width / pixels, edge.height / pixels);
-  ctx.drawImage(body, ROOM.x, ROOM.y, body.width / pixels, body.height / pixels);
+  ctx.drawImage(edge, ROOM.x - 0.8, ROOM.y - 0.6, w, h);
+  ctx.drawImage(body, ROOM.x, ROOM.y, w, h);
   ctx.restore();
   returnSurface(edge);
   returnSurface(body);

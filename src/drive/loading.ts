@@ -57,8 +57,9 @@ function newLoading() {
     isinmaAdim: 0,
     scenery: false,
     baked: 0,
-    /** The race has been drawn whole behind the screen, or nothing waits for it. */
+    /** The race has been drawn whole behind the screen, or nothing waits for it; and when it was last worked on, s. */
     painted: false,
+    drawnAt: 0,
     /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
     ag3dIdx: -1,
     hrtOk: false,

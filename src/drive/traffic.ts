@@ -3,14 +3,18 @@
 import { S } from '../vehicle/state';
 import { LNS } from './lanes';
 import { LS } from './level';
+import { ML } from './loading';
 import type { Traffic } from './types/traffic';
 
 /** Traffic this far behind the car is removed, m; and how often, s. */
 const PRUNE_BEHIND = 90;
 export const PRUNE_EVERY = 2;
 
+/** The traffic's game time. Behind a single player's loading screen it stands, as the car does. */
+const timeNow = (): number => (ML.on && ML.mode === 'sp' ? ML.ts0 : S.time);
+
 /** Seconds for which the traffic has been moving. */
-export const trafficClock = (): number => Math.max(0, S.time - LNS.t0);
+export const trafficClock = (): number => Math.max(0, timeNow() - LNS.t0);
 
 /** Where an entry's rear end is now, m. */
 export const trfPos = (entry: Pick<Traffic, 'd0' | 'v'>): number => entry.d0 + entry.v * trafficClock();
@@ -62,7 +66,7 @@ export function openLanes(lanes: number): void {
   LNS.on = true;
   LNS.btns = true;
   LNS.lanes = lanes;
-  LNS.t0 = S.time;
+  LNS.t0 = timeNow();
 }
 
 export function closeLanes(): void {

@@ -3,16 +3,14 @@ import { SKINS } from '../rules/skins.data';
 import { IMG, img } from '../shell/images';
 import { CARS_PENDING } from '../vehicle/carGates';
 
-/** The skin shop asks for every skin in its first frame. Pictures that all arrive together would hold the page up. */
-const MOST_LOADING = 3;
-const loading = new Set<string>();
+/** The skin shop asks for every skin in its first frame. To load two pictures takes a slow device's frame half its time. */
+let loading = '';
 
 /** Asking starts the picture's load, in its turn. */
 function hasFailed(name: string): boolean {
   if (!IMG.has(name)) {
-    for (const earlier of loading) if (img(earlier).complete) loading.delete(earlier);
-    if (loading.size >= MOST_LOADING) return false;
-    loading.add(name);
+    if (loading && !img(loading).complete) return false;
+    loading = name;
   }
   return img(name).failed;
 }

@@ -108,8 +108,9 @@ export function gpuGuard(frameMs: number, codeMs: number): void {
     GPUG.strikes = 0;
     return;
   }
-  gpuProbe(false);
   if (++GPUG.strikes < 2 || S.time - GPUG.lastHeal <= SECONDS_BETWEEN_HEALS) return;
   GPUG.strikes = 0;
+  // To ask for the chip takes a slow device a frame, so it is not done on the first suspicion.
+  gpuProbe(false);
   gpuHeal();
 }

@@ -4,6 +4,8 @@ import { MAP_MODULES } from '../drive/maps/current';
 import { emptyModuleState } from '../drive/maps/module';
 import { MPL, type RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
+import { openLanes, placeTraffic, trfPos } from '../drive/traffic';
+import type { Traffic } from '../drive/types/traffic';
 import { forgetRoom } from '../multiplayer/room/leave';
 import { loadingStatus } from '../screens/raceLoading/captions';
 import { go } from '../shell/navigation';
@@ -89,7 +91,37 @@ test('a single player waits 1.5 s, longer for a rival whose picture never comes,
   open('sp');
   ML.painted = false;
   expect(runFor(30)).toBe(11);
+  for (const [seconds, closes] of [
+    [12, 13],
+    [60, 16],
+  ]) {
+    open('sp');
+    ML.painted = false;
+    while (ML.on && mlEl() < seconds) ML.drawnAt = runFor(0.125);
+    expect(runFor(30)).toBe(closes);
+  }
   MAP_MODULES.delete('fjord');
+});
+
+test.each([
+  ['stands behind the screen, and drives on from there', 'sp', false, [40, 40, 55]],
+  ['of a road that has been opened behind it sets off as it closes', 'sp', true, [40, 40, 55]],
+  ['of the last race drives on while the next one is loading', 'mp', false, [70, 640, 655]],
+] as const)('the traffic %s', (_, mode, opensBehind, positions) => {
+  const ahead = { d0: 0, v: 0 } as Traffic;
+  const openRoad = () => {
+    openLanes(3);
+    placeTraffic(ahead, 40, 30);
+  };
+  if (!opensBehind) openRoad();
+  open(mode);
+  runFor(1);
+  if (opensBehind) openRoad();
+  const passed = [trfPos(ahead)];
+  runFor(30);
+  passed.push(trfPos(ahead));
+  S.time += 0.5;
+  expect([...passed, trfPos(ahead)]).toEqual(positions.map((position) => expect.closeTo(position)));
 });
 
 test('a single player who leaves takes the loading screen away', () => {

@@ -34,6 +34,9 @@ function queueRivals(): void {
   for (const { uid, car, k } of MPL.bots) mlAddTask(uid, car, k);
 }
 
+/** So long nothing is prepared: to leave the menu and to write the screen's texts takes a slow device two whole frames, ms. */
+const FIRST_FRAMES_MS = 100;
+
 /** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
 export function mlBegin(mode: 'sp' | 'mp'): void {
   if (ML.on) return;
@@ -47,6 +50,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     painted: shell.SCREEN !== 'game',
   });
   coverFrames(true);
+  restSpareTime(FIRST_FRAMES_MS);
   prepareBehindScreen();
   prepareEngineSound();
   isitSifirla();

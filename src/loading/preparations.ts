@@ -8,8 +8,6 @@ import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { type Job, WAITS } from '../core/job';
 import { ML } from '../drive/loading';
-import { prepareNitro } from '../render/fx/exhaust/nitroPicture';
-import { prepareSmoke, ts3Bake } from '../render/fx/smoke/textures';
 import { bakeToCome } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
@@ -44,13 +42,7 @@ function* prepareScenery(): Job {
   bakeToCome();
 }
 
-function* prepareEffects(): Job {
-  yield* prepareSmoke();
-  for (const texture of ts3Bake()) {
-    gpuIsit(texture);
-    yield;
-  }
-  yield* prepareNitro();
+function* prepareSymbols(): Job {
   for (const symbol of SYMBOLS) {
     yield;
     widthOf(symbol, boldFont(15));
@@ -90,7 +82,7 @@ function* whileInTime(job: Job, name: string): Job {
 }
 
 /** Foremost what the race's first picture can't do without: it would compose the car and paint the land in that frame. */
-const STEPS = [composeOwnCar, prepareScenery, prepareCars, prepareEffects, uploadOwnCar];
+const STEPS = [composeOwnCar, prepareScenery, prepareCars, prepareSymbols, uploadOwnCar];
 const SCENERY = STEPS.indexOf(prepareScenery);
 export const STEP_COUNT = STEPS.length;
 

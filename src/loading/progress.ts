@@ -68,14 +68,19 @@ const DRAWING_S = 1;
 const lastMoment = (): number => Math.min(ML_TAVAN_S, mlMaxDur() + ISIT_ML_EK + (ML.mode === 'sp' ? ML.baked : 0));
 export const canBeDrawn = (): boolean => allPrepared() || (ML.scenery && mlEl() >= lastMoment() - DRAWING_S);
 
-/** A single player's first picture would halt the game for as long as it still takes: it is finished behind the screen. */
-const drawingTime = (): number => (ML.mode === 'sp' && !ML.painted ? DRAWING_S : 0);
+/**
+ * What a single player's first picture lacks when time is up would halt the game for as long as it still takes. So the screen
+ * stays while that is being made, which takes no longer; but not for ever, s.
+ */
+const LONGEST_DRAWING_S = 6;
+const withDrawing = (limit: number): number =>
+  ML.mode !== 'sp' || ML.painted ? limit : Math.min(limit + LONGEST_DRAWING_S, Math.max(limit, ML.drawnAt) + DRAWING_S);
 
 /** Whether this device has loaded everything. */
 export const mlMyDone = (): boolean =>
-  allPrepared() && mapsReady() && (ML.painted || mlEl() >= lastMoment() + drawingTime());
+  allPrepared() && mapsReady() && (ML.painted || mlEl() >= withDrawing(lastMoment()));
 /** Whether a single player has waited long enough in any case. */
-export const isTimeUp = (): boolean => mlEl() >= ML_TAVAN_S + drawingTime();
+export const isTimeUp = (): boolean => mlEl() >= withDrawing(ML_TAVAN_S);
 
 function workDone(): number {
   const unmade = ISIT.q.size + ISIT.sprites.size;

@@ -1,6 +1,7 @@
 /** Smoke and flames of the cars that are on show, outside a race. */
 
-import { disc, radialGradient, standAt } from '../shell/draw/shapes';
+import { disc, radialGradient, standAt, standFrom } from '../shell/draw/shapes';
+import { shell } from '../shell/state';
 import { keptGradient } from './bake';
 
 /** A soft ball of radius 1. */
@@ -20,11 +21,19 @@ const fire = keptGradient('showfire', () =>
   ]),
 );
 
-export function drawSmokePuff(x: number, y: number, radius: number, alpha: number): void {
-  const ctx = standAt(x, y, radius);
-  ctx.globalAlpha = alpha;
-  // Not a rectangle, whose bitmap would be baked anew for every size.
-  disc(smoke(), 0, 0, 1);
+type DrawPuff = (x: number, y: number, radius: number, alpha: number) => void;
+
+/** Draws a cloud by its puffs. */
+export function drawPuffs(each: (draw: DrawPuff) => void): void {
+  const { ctx } = shell;
+  const place = ctx.getTransform();
+  ctx.save();
+  each((x, y, radius, alpha) => {
+    standFrom(place, x, y, radius);
+    ctx.globalAlpha = alpha;
+    // Not a rectangle, whose bitmap would be baked anew for every size.
+    disc(smoke(), 0, 0, 1);
+  });
   ctx.restore();
 }
 

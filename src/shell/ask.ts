@@ -65,11 +65,11 @@ function hasTime(): boolean {
 
 /**
  * For something that is missing: makes it now, or gives its `standIn` if it has one and the frame is full. Null if the
- * drawing is to leave it out, since nobody sees that.
+ * drawing is to leave it out, since nobody sees that. What is needed by the dozen may count by itself when a frame is full.
  */
-export function ask<P, S = null>(make: () => P, standIn?: S): P | S | null {
+export function ask<P, S = null>(make: () => P, standIn?: S, isFull = isFrameFull()): P | S | null {
   if (rehearsal.on) return !isOnScreen() || hasTime() ? make() : null;
-  return standIn !== undefined && isFrameFull() && isOnScreen() ? standIn : makeNow(make);
+  return standIn !== undefined && isFull && isOnScreen() ? standIn : makeNow(make);
 }
 
 /**

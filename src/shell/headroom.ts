@@ -2,9 +2,15 @@ import { freeBuffer } from '../core/buffers';
 import { attempt } from '../core/guard';
 import { roughMemoryGb } from './device';
 
-const BYTES = 128 << 20;
-/** A device with less memory may have no addresses to spare, GB. */
-const LEAST_GB = 4;
+const MIB = 1 << 20;
+/** Of each gigabyte of the device's memory, up to 8; but none below 4, where there may be no addresses to spare. */
+const BYTES_PER_GB = 64 * MIB;
+const GB = { least: 4, most: 8 };
+/** More than may be lacking until the collector comes by itself. */
+const JUMP_BYTES = 128 * MIB;
+
+const reserve = (bytes: number): ArrayBuffer | null =>
+  roughMemoryGb() >= GB.least ? attempt(() => new ArrayBuffer(bytes), null) : null;
 
 let headroom: ArrayBuffer | null = null;
 
@@ -12,14 +18,16 @@ let headroom: ArrayBuffer | null = null;
 export const headroomBytes = (): number => headroom?.byteLength ?? 0;
 
 /**
- * The browser's collector goes through all of the memory, and halts a slow phone for 60 ms, once that has grown by a tenth
- * or so since it last came. Every call of a canvas leaves it a little, so in the midst of a drive it came each six seconds.
- * Now there is a jump in what seems to be in use before the loading screen closes. The collector comes for that at once,
- * behind the screen, and then waits for a tenth of so much more.
+ * The browser's collector goes through all of the memory, and halts a slow phone for 40 ms or more, once that has grown by a
+ * tenth or so since it last came. Every call of a canvas leaves it a little, and every screen its pictures, so it came each
+ * five seconds. With this much more that seems to be in use, a tenth is far more.
  */
-export function keepHeadroom(wanted: boolean): void {
-  const before = headroom;
-  headroom = wanted && roughMemoryGb() >= LEAST_GB ? attempt(() => new ArrayBuffer(BYTES), null) : null;
-  // Only now, or there would be no jump.
-  if (before) freeBuffer(before);
+export function startHeadroom(): void {
+  headroom = reserve(Math.min(GB.most, roughMemoryGb()) * BYTES_PER_GB);
+}
+
+/** Brings the collector at once, by a jump in what seems to be in use: behind a loading screen, so that it spares the drive. */
+export function callCollector(): void {
+  const jump = reserve(JUMP_BYTES);
+  if (jump) freeBuffer(jump);
 }

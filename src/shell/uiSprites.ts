@@ -83,9 +83,8 @@ export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () =>
   if (sprite === DIRECTLY) draw();
   if (!r || !sprite || sprite === DIRECTLY) return false;
   const { ctx, RS } = shell;
-  ctx.save();
   ctx.resetTransform();
   ctx.drawImage(sprite.cv, Math.round((r.x - MARGIN) * RS), Math.round((r.y - MARGIN) * RS));
-  ctx.restore();
+  ctx.setTransform(RS, 0, 0, RS, 0, 0);
   return true;
 }

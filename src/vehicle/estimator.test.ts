@@ -1,7 +1,8 @@
-import { describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it } from 'vitest';
 import { finish } from '../core/job';
 import { seat } from '../physics/testKit';
 import { CARSHOP_ALL, HP_FULL, HP_REAL } from '../rules/carTables';
+import { shell } from '../shell/state';
 import { carStats, type DynoRecord, simulateStats, statsJob, stockTorque } from './estimator';
 import { GT } from './fitted';
 import { fuelPlan, fuelSetup, fuelSim, raceFuelLoad } from './fuelLoad';
@@ -58,6 +59,9 @@ describe('carStats', () => {
 });
 
 describe('fuel', () => {
+  // Only the screen itself is shown the last plan until the next one is there.
+  beforeAll(() => void Object.assign(shell, { cv: {}, ctx: { canvas: {} } }));
+
   it('loads for neutral tuning, so that a thirsty one runs short', () => {
     seat('m2');
     const neutral = fuelPlan();

@@ -1,5 +1,8 @@
 /** How much fuel a drive needs, and how much it is given. */
+import { finish, type Job } from '../core/job';
+import { askLarge } from '../shell/ask';
 import { cache } from '../shell/cache';
+import { Jobs } from '../shell/spareTime';
 import { GRAVITY } from './constants';
 import { bsfcMul, burnRate, FUEL_WORK, fuelMul, fuelPwrScale } from './consumption';
 import { setupKey } from './estimator';
@@ -25,6 +28,8 @@ export const POLIS_FUEL_MUL = 1.35;
 export const FUEL_PLAN_D = [1000, 5000, 8000];
 
 const MOST_STEPS = 36_000;
+/** A drive can be put down after so many steps. */
+const SLICE_STEPS = 1000;
 const SHIFT_TIME = 0.18;
 /** The car never rolls slower (m/s), so the distance always grows. */
 const CRAWL = 0.4;
@@ -48,43 +53,60 @@ interface FuelRun {
   done: boolean;
 }
 
-/** Drives flat out on a level road: how things stand at each of these distances, which ascend. */
-function flatOut(distances: readonly number[], setup: CarSetup): FuelRun[] {
-  const run = new StraightRun(setup);
+interface Drive {
+  run: StraightRun;
+  setup: CarSetup;
+  /** Metres, litres and steps so far. */
+  covered: number;
+  fuel: number;
+  steps: number;
+}
+
+/** Drives on for so many steps at most. Tells whether the distance is covered, or the time over. */
+function driveOn(drive: Drive, dist: number, most: number): boolean {
+  const { run, setup } = drive;
   const shiftAt = run.ceiling - 150 * revK(setup);
   const powerScale = fuelPwrScale(setup);
-  let covered = 0;
-  let fuel = 0;
-  let steps = 0;
-  return distances.map((dist) => {
-    for (; covered < dist && steps < MOST_STEPS; steps++) {
-      const midShift = run.shifting > 0;
-      let force = run.pull();
-      if (!midShift && run.rpm > shiftAt && !run.inTopGear) {
-        run.changeUp(SHIFT_TIME);
-        force = 0;
-      }
-      run.roll(force, CRAWL);
-      covered += run.speed * SIM_DT;
-      fuel += burnRate(run.torque, run.rpm, 1, setup, powerScale) * SIM_DT;
+  const end = Math.min(MOST_STEPS, drive.steps + most);
+  for (; drive.covered < dist && drive.steps < end; drive.steps++) {
+    const midShift = run.shifting > 0;
+    let force = run.pull();
+    if (!midShift && run.rpm > shiftAt && !run.inTopGear) {
+      run.changeUp(SHIFT_TIME);
+      force = 0;
     }
-    return { fuel, t: steps * SIM_DT, v: run.speed, done: covered >= dist };
-  });
+    run.roll(force, CRAWL);
+    drive.covered += run.speed * SIM_DT;
+    drive.fuel += burnRate(run.torque, run.rpm, 1, setup, powerScale) * SIM_DT;
+  }
+  return drive.covered >= dist || drive.steps >= MOST_STEPS;
+}
+
+/** Drives flat out on a level road: how things stand at each of these distances, which ascend. */
+function* flatOut(distances: readonly number[], setup: CarSetup): Job<FuelRun[]> {
+  const drive: Drive = { run: new StraightRun(setup), setup, covered: 0, fuel: 0, steps: 0 };
+  const runs: FuelRun[] = [];
+  for (const dist of distances) {
+    while (!driveOn(drive, dist, SLICE_STEPS)) yield;
+    const { run, covered, fuel, steps } = drive;
+    runs.push({ fuel, t: steps * SIM_DT, v: run.speed, done: covered >= dist });
+  }
+  return runs;
 }
 
 /** Drives by their distances and setup. A level's start asks for the same ones several times. */
 const driven = cache<string, FuelRun[]>({ scope: 'lasting', limit: 6 });
 
-function drive(distances: readonly number[], setup: CarSetup): FuelRun[] {
+function* drive(distances: readonly number[], setup: CarSetup): Job<FuelRun[]> {
   const tuning = { b: carWg(setup), p: carPsi(setup), m: carMix(setup) };
   const key = `${distances}|${setupKey(withTuning(setup, tuning))}`;
-  return driven.use(key) ?? driven.keep(key, flatOut(distances, setup));
+  return driven.use(key) ?? driven.keep(key, yield* flatOut(distances, setup));
 }
 
 /** Drives `dist` metres flat out, with `climb` metres of ascent and, if given, another tuning than the car's own. */
 export function fuelSim(dist: number, climb = 0, ovr?: TuningOverride | null, ofCar = ownSetup()): FuelRun {
   const setup = ovr ? withTuning(ofCar, ovr) : ofCar;
-  const [run] = drive([dist], setup);
+  const [run] = finish(drive([dist], setup));
   const climbWork = (setup.car.mass * GRAVITY * Math.max(0, climb)) / DRIVETRAIN_EFFICIENCY;
   return { ...run, fuel: run.fuel + climbWork * FUEL_WORK * bsfcMul(1) * fuelMul(setup) };
 }
@@ -126,16 +148,23 @@ function planRow(d: number, cap: number, need: number): FuelPlanRow {
 }
 
 const FPLANC = { key: '', val: [] as FuelPlanRow[] };
+const PLANS = new Jobs();
 
-/** Whether a race's load lasts with the car's tuning, at three distances. */
+/** The player may change car or parts before it goes on. */
+function* makePlan(key: string, { id, car, upg, tune }: CarSetup): Job {
+  const setup = { id, car, upg: { ...upg }, tune: { ...tune } };
+  const neutral = yield* drive(FUEL_PLAN_D, withTuning(setup, FUEL_NEUTRAL));
+  const needs = yield* drive(FUEL_PLAN_D, setup);
+  const row = (d: number, i: number) => planRow(d, loadFor(neutral[i].fuel, d), needs[i].fuel);
+  Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map(row) });
+}
+
+/** Whether a race's load lasts with the car's tuning, at three distances. After a change the last plan stands in for it. */
 export function fuelPlan(): readonly FuelPlanRow[] {
   const key = setupKey(ownSetup());
   if (FPLANC.key !== key) {
-    const loads = drive(FUEL_PLAN_D, withTuning(ownSetup(), FUEL_NEUTRAL)).map(({ fuel }, i) =>
-      loadFor(fuel, FUEL_PLAN_D[i]),
-    );
-    const needs = drive(FUEL_PLAN_D, ownSetup());
-    Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map((d, i) => planRow(d, loads[i], needs[i].fuel)) });
+    PLANS.clear((name) => name !== key);
+    askLarge(PLANS, key, () => makePlan(key, ownSetup()), FPLANC.val);
   }
   return FPLANC.val;
 }

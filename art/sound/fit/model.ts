@@ -2,7 +2,7 @@
 // steering sets a silent graph; one engine cycle is then sent through the shaper, and the filters act on its spectrum.
 // `npm run bench sound` checks the outcome on the real graph.
 import { newEngineFrame } from '../../../src/audio/engine/frame';
-import { buildEngineGraph, SHAPER_HARDNESS } from '../../../src/audio/engine/graph';
+import { engineGraph, SHAPER_HARDNESS } from '../../../src/audio/engine/graph';
 import { hearCar, hearUpgrades, withBlower } from '../../../src/audio/engine/listen';
 import { steerEngine } from '../../../src/audio/engine/steer';
 import { EQ_BANDS, levelControl } from '../../../src/audio/layers/equaliser';
@@ -20,6 +20,7 @@ import {
 import { waveLevels } from '../../../src/audio/layers/wavetable';
 import type { Nail, SoundProfile, Wavetable } from '../../../src/audio/profiles/profile';
 import { targetOf, useFakeContext } from '../../../src/audio/testing/fakeContext';
+import { finish } from '../../../src/core/job';
 import { clamp01, TAU } from '../../../src/core/math';
 import {
   BANDS,
@@ -61,7 +62,7 @@ const OUTPUT_CHAIN = [biquad('highpass', 27, 0.707), biquad('highshelf', 4500, 1
 
 useFakeContext();
 const silent = new AudioContext();
-const graph = buildEngineGraph(silent, silent.destination);
+const graph = finish(engineGraph(silent, silent.destination));
 const now = newEngineFrame();
 
 function memo<Value>(make: (key: number) => Value): (key: number) => Value {

@@ -1,6 +1,7 @@
 // six voices → drive → shaper → low-pass → two formants → volume ─┐
 // whistle; intake, turbo air, pop, mechanics, burble; skid ───────┴→ motor bus
 
+import type { Job } from '../../core/job';
 import { sesOs2x } from '../lightProfile';
 import {
   chain,
@@ -27,7 +28,7 @@ export function whiteNoise(ac: AudioContext, seconds = 1): AudioBuffer {
   return buffer;
 }
 
-function tonalPath(ac: AudioContext, bus: AudioNode) {
+function* tonalPath(ac: AudioContext, bus: AudioNode) {
   const engDrive = gain(ac, 0.9);
   const engFilt = filter(ac, 'lowpass', 400, 1.1);
   const engRes = steeredFilter(ac, 'peaking', 190, 1.6, 7);
@@ -39,6 +40,7 @@ function tonalPath(ac: AudioContext, bus: AudioNode) {
     sesOs2x(),
   );
   chain(engDrive, clipper, engFilt, engRes, engRes2, engGain, bus);
+  yield;
 
   const voice = (type: OscillatorType, hz: Hertz, level: number) => {
     const [source, amount] = [steered(oscillator(ac, type, hz)), gain(ac, level)];
@@ -48,9 +50,11 @@ function tonalPath(ac: AudioContext, bus: AudioNode) {
   const [engOsc, engG1] = voice('sawtooth', 28, 1);
   const [engOsc2, engG15] = voice('sawtooth', 42, 0.55);
   const [engSub, engSubG] = voice('sine', 14, 0.9);
+  yield;
   const [engOscD, engDG] = voice('sawtooth', 56, 0);
   const [engOscT, engTG] = voice('sawtooth', 84, 0);
   const [engOscH, engHG] = voice('sawtooth', 14, 0);
+  yield;
   // Started together, the voices at fixed multiples of f stay in phase; their sum is part of the timbre.
   for (const source of [engOsc, engOsc2, engSub, engOscD, engOscT, engOscH]) source.start();
 
@@ -63,8 +67,9 @@ function tonalPath(ac: AudioContext, bus: AudioNode) {
 }
 
 /** Builds and starts the whole graph, with every audible level at 0. The noise buffer must be there. */
-export function buildEngineGraph(ac: AudioContext, bus: AudioNode): EngineGraph {
-  const tonal = tonalPath(ac, bus);
+export function* engineGraph(ac: AudioContext, bus: AudioNode): Job<EngineGraph> {
+  const tonal = yield* tonalPath(ac, bus);
+  yield;
   const band = (source: AudioNode, hz: Hertz, q: number) => {
     const [pass, level] = [steeredFilter(ac, 'bandpass', hz, q), gain(ac, 0)];
     chain(source, pass, level, bus);
@@ -74,17 +79,20 @@ export function buildEngineGraph(ac: AudioContext, bus: AudioNode): EngineGraph 
   const whineOsc = steered(runningOscillator(ac, 'sine', 1500));
   const whineGain = gain(ac, 0);
   chain(whineOsc, whineGain, bus);
+  yield;
 
   const air = runningNoise(ac);
   const [intakeFilt, intakeGain] = band(air, 900, 0.6);
   const [turboAirFilt, turboAirGain] = band(air, 2400, 0.55);
   const [popFilt, popGain] = band(air, 450, 0.8);
   const [mechFilt, mechGain] = band(runningNoise(ac), 700, 0.6);
+  yield;
 
   const [burFilt, burAM] = band(runningNoise(ac), 260, 0.9);
   const burMod = steered(runningOscillator(ac, 'sine', 30));
   const burModG = gain(ac, 0);
   chain(burMod, burModG, burAM.gain);
+  yield;
 
   const [skidFilt, noiseGain] = band(runningNoise(ac), 1300, 2);
   const skidOsc = runningOscillator(ac, 'sawtooth', 950);

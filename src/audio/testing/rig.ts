@@ -1,5 +1,6 @@
 // The sound room on a fake context, for unit tests. A test file has one context for all its tests.
 import { go } from '../../shell/navigation';
+import { shell } from '../../shell/state';
 import '..';
 import '../sfx';
 import { S, UPG, vehicle } from '../../vehicle/state';
@@ -42,6 +43,7 @@ export function hold(seconds: number, state: Partial<typeof S> = {}, frame: () =
   for (let left = Math.max(1, Math.round(seconds * 60)); left > 0; left--) {
     fake(audio.AC, FakeContext).currentTime += 1 / 60;
     S.time += 1 / 60;
+    shell.last += 1000 / 60;
     frame();
   }
 }

@@ -59,7 +59,7 @@ export function kaliperAlt(
   const holed = KALIPER.on && rim ? kaliperDelik(rim, tyre) : null;
   if (!holed) return null;
   const radius = holed.hr * scale;
-  g.save();
+  const { a, b, c, d, e, f } = g.getTransform();
   g.translate(x, y);
   g.rotate(angle || 0);
   if (heat > LEAST_GLOW) {
@@ -69,7 +69,7 @@ export function kaliperAlt(
   } else {
     drawBaked(g, WHOLE, radius, holed, colour, design);
   }
-  g.restore();
+  g.setTransform(a, b, c, d, e, f);
   return holed;
 }
 

@@ -42,7 +42,7 @@ export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   wordsOf(image)
     .fill(0, 0, rows.top * width)
     .fill(0, rows.bottom * width);
-  const stops = clearBackground(car, mask);
+  const stops = yield* clearBackground(car, mask);
   returnMask(mask);
   yield;
   yield* kenarYumusat(car, backgrounds, stops);
@@ -91,8 +91,11 @@ function markAlike(
   }
 }
 
+/** So many runs are filled in a step. */
+const RUNS_AT_ONCE = 256;
+
 /** Fills from the border inwards, a run of a row at a time. Returns the pixels at which the fill stopped. */
-function clearBackground(image: Pixels, mask: Mask): number[] {
+function* clearBackground(image: Pixels, mask: Mask): Job<number[]> {
   const { width, height } = image;
   const words = wordsOf(image);
   const stops: number[] = [];
@@ -115,8 +118,7 @@ function clearBackground(image: Pixels, mask: Mask): number[] {
     meet(row + width - 1, row + width - 1);
   }
 
-  for (let seed = seeds.pop(); seed !== undefined; seed = seeds.pop()) {
-    if (mask[seed] !== LIKE_BACKGROUND) continue;
+  const fillRun = (seed: number) => {
     const first = seed - (seed % width);
     const last = first + width - 1;
     let left = seed;
@@ -129,6 +131,16 @@ function clearBackground(image: Pixels, mask: Mask): number[] {
     if (right < last) meet(right + 1, right + 1);
     if (first > 0) meet(left - width, right - width);
     if (last + 1 < mask.length) meet(left + width, right + width);
+  };
+  const fillSome = () => {
+    for (let run = 0; run < RUNS_AT_ONCE && seeds.length > 0; run++) {
+      const seed = seeds.pop()!;
+      if (mask[seed] === LIKE_BACKGROUND) fillRun(seed);
+    }
+  };
+  while (seeds.length > 0) {
+    yield;
+    fillSome();
   }
   return stops;
 }

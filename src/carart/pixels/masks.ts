@@ -45,8 +45,10 @@ export function returnMask({ buffer }: Mask | Uint8ClampedArray): void {
   if (spares.length > MOST_SPARES) spares.splice(0, 1).forEach(freeBuffer);
 }
 
-export function releaseSpareMasks(): void {
-  spares.splice(0).forEach(freeBuffer);
+/** Frees one of the spare masks. To give megabytes back takes a slow device its time. Tells whether there are more. */
+export function releaseSpareMask(): boolean {
+  spares.splice(0, 1).forEach(freeBuffer);
+  return spares.length > 0;
 }
 
 /** Calls `visit` for the pixels left of, right of, above and below a pixel, where there are any. */

@@ -70,11 +70,14 @@ export function kuB64(text: string): Uint8Array<ArrayBuffer> {
 /** The x, y and z of every vertex of a level. */
 export function positionsOf({ v, n, mn, mx }: MeshLevel): Float32Array {
   const bytes = new DataView(kuB64(v).buffer);
-  return Float32Array.from({ length: 3 * n }, (_, i) => {
-    const axis = i % 3;
-    const code = Math.max(-1, bytes.getInt16(Math.floor(i / 3) * VERTEX_BYTES + 2 * axis, true) / 32767);
-    return mn[axis] + (code * 0.5 + 0.5) * (mx[axis] - mn[axis]);
-  });
+  const at = new Float32Array(3 * n);
+  for (let vertex = 0, i = 0; vertex < n; vertex++) {
+    for (let axis = 0; axis < 3; axis++, i++) {
+      const code = Math.max(-1, bytes.getInt16(vertex * VERTEX_BYTES + 2 * axis, true) / 32767);
+      at[i] = mn[axis] + (code * 0.5 + 0.5) * (mx[axis] - mn[axis]);
+    }
+  }
+  return at;
 }
 
 /** The numbers of the parts, and of their groups. */

@@ -16,27 +16,28 @@ export class GlObjects {
 
   constructor(readonly gl: Gl) {}
 
-  /** Throws with the compiler's log, after `label`. */
+  /** Throws with the compiler's log, after `label`. Only the whole is asked about: each answer halts the page for a while. */
   program(vertex: string, fragment: string, label: string): WebGLProgram {
     const { gl } = this;
     const program = gl.createProgram();
     this.deletions.push(() => gl.deleteProgram(program));
-    gl.attachShader(program, this.stage(gl.VERTEX_SHADER, vertex, label));
-    gl.attachShader(program, this.stage(gl.FRAGMENT_SHADER, fragment, label));
+    const stages = [this.stage(gl.VERTEX_SHADER, vertex), this.stage(gl.FRAGMENT_SHADER, fragment)];
+    for (const stage of stages) gl.attachShader(program, stage);
     gl.linkProgram(program);
     if (gl.getProgramParameter(program, gl.LINK_STATUS)) return program;
+    const failed = stages.find((stage) => !gl.getShaderParameter(stage, gl.COMPILE_STATUS));
+    if (failed) throw new Error(`${label}gölgelendirici: ${gl.getShaderInfoLog(failed)}`);
     throw new Error(`${label}bağlama: ${gl.getProgramInfoLog(program)}`);
   }
 
-  private stage(kind: GLenum, source: string, label: string): WebGLShader {
+  private stage(kind: GLenum, source: string): WebGLShader {
     const { gl } = this;
     const stage = gl.createShader(kind);
     if (!stage) throw new Error('gl yok');
     this.deletions.push(() => gl.deleteShader(stage));
     gl.shaderSource(stage, source);
     gl.compileShader(stage);
-    if (gl.getShaderParameter(stage, gl.COMPILE_STATUS)) return stage;
-    throw new Error(`${label}gölgelendirici: ${gl.getShaderInfoLog(stage)}`);
+    return stage;
   }
 
   buffer(target: GLenum, data: BufferSource): WebGLBuffer {

@@ -18,8 +18,15 @@ function pointsOf(level: MeshLevel): Float32Array[] {
   const indices = new Uint16Array(kuB64(level.i).buffer);
   return PART_NAMES.map((_, part) => {
     const [first, count] = level.p[part] ?? [0, 0];
-    const vertices = [...new Set(indices.subarray(first, first + count))];
-    return Float32Array.from(vertices.flatMap((v) => [-(at[3 * v] + X0), at[3 * v + 1] + Y0 - pivY, -at[3 * v + 2]]));
+    const vertices = new Set(indices.subarray(first, first + count));
+    const points = new Float32Array(3 * vertices.size);
+    let i = 0;
+    for (const vertex of vertices) {
+      points[i++] = -(at[3 * vertex] + X0);
+      points[i++] = at[3 * vertex + 1] + Y0 - pivY;
+      points[i++] = -at[3 * vertex + 2];
+    }
+    return points;
   });
 }
 

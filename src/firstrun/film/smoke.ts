@@ -1,7 +1,7 @@
 /** The smoke of the filmed car's spinning tyres. */
 
 import { between } from '../../core/random';
-import { drawSmokePuff } from '../../render/tailpipe';
+import { drawPuffs } from '../../render/tailpipe';
 import type { Puff } from './reel';
 import { INTRO, PHASE, stepAll } from './reel';
 import { drivenWheel, filmedCar, G } from './stage';
@@ -35,5 +35,7 @@ export function smokeTick(dt: number): void {
 }
 
 export function drawSmoke(): void {
-  for (const { x, y, r, t, max } of INTRO.parts) drawSmokePuff(x, y, 1.3 * r, 0.11 * (1 - t / max));
+  drawPuffs((draw) => {
+    for (const { x, y, r, t, max } of INTRO.parts) draw(x, y, 1.3 * r, 0.11 * (1 - t / max));
+  });
 }

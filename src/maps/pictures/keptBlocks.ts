@@ -1,12 +1,13 @@
 /** Blocks of wide pictures at the size at which they show: to stretch a landscape costs ten times what it costs to copy it. */
 
+import { ask } from '../../shell/ask';
 import { PictureCache } from '../../shell/pictures';
 import type { Block } from './outline';
 import type { Sheet } from './sheet';
 
 /** More than a view holds. */
 const MOST_KEPT = 160;
-/** So many are made in a frame: what is new in it must not hold it up. */
+/** So many are made in a frame on show: what is new in it must not hold it up. */
 const MOST_NEW = 1;
 /** A copy serves for all scales that differ by less than this: half a pixel across a usual block. */
 const NEAR = 0.002;
@@ -37,13 +38,17 @@ function drawSlices(surface: CanvasRenderingContext2D, { width, height, w, h, _p
   }
 }
 
+const newBlock = (block: Block, sheet: Sheet, { x, y, w, h }: PixelArea, scale: number): HTMLCanvasElement | null =>
+  ask(
+    () => kept.paint(block, { x: -x, y: -y, w, h, scale }, (surface) => drawSlices(surface, sheet), sheet).cv,
+    null,
+    room-- <= 0,
+  );
+
 /** A block at `scale`, or nearly so; null if it must be stretched in this frame. */
 export function keptBlock(block: Block, sheet: Sheet, area: PixelArea, scale: number): HTMLCanvasElement | null {
-  const { x, y, w, h } = area;
   const known = kept.use(block);
-  const fits = known?.a === sheet && known.w === w && known.h === h;
-  if (fits && (room === 0 || Math.abs(known.scale / scale - 1) < NEAR)) return known.cv;
-  if (room === 0) return null;
-  room--;
-  return kept.paint(block, { x: -x, y: -y, w, h, scale }, (surface) => drawSlices(surface, sheet), sheet).cv;
+  const fits = known?.a === sheet && known.w === area.w && known.h === area.h;
+  if (fits && Math.abs(known.scale / scale - 1) < NEAR) return known.cv;
+  return newBlock(block, sheet, area, scale) ?? (fits ? known.cv : null);
 }

@@ -6,6 +6,7 @@ import { middleOf } from '../../core/geometry';
 import { between, chance, mulberry32, randomOf } from '../../core/random';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { career, LS } from '../../drive/level';
+import { ML } from '../../drive/loading';
 import { leaveModes, modeFactor } from '../../drive/mode';
 import { placeTraffic, trfPos } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
@@ -60,7 +61,10 @@ function daily(ph: Phase, sev = HARD): void {
   skipTo(ph);
 }
 
-const level = (number: number) => startLevel(chapterIndex('takip'), number - 1);
+function level(number: number): void {
+  startLevel(chapterIndex('takip'), number - 1);
+  ML.on = false;
+}
 const events = () => MSN.log.ev.map(([name]) => name);
 
 function nudge(): void {

@@ -21,6 +21,7 @@ import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
@@ -146,14 +147,14 @@ function drawOnline({ x, y, w }: Rect): void {
 export function drawPCard(): void {
   const { careerBox, onlineBox, garBox, codeBox } = PCARD;
   const avatar = AVATARS[AVA.i];
-  drawBackdropAndBack();
+  drawPart(drawBackdropAndBack);
   drawCardFrame(PCARD.panel, avaTierCol(avatar));
   drawIdentity(avatar);
   drawFriendCode(codeBox);
   for (const box of [careerBox, onlineBox, garBox]) framed(box, 12, 'rgba(255,255,255,0.035)', INK.faintLine);
   drawCareer(careerBox);
   drawOnline(onlineBox);
-  drawCardGarage();
+  drawPart(drawCardGarage);
 }
 
 function codeTap(): void {

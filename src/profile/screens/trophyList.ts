@@ -12,6 +12,7 @@ import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
@@ -88,16 +89,20 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   if (reward >= 0) drawAvatar(bar.x - 20, middle, 12, reward, '', !done);
 }
 
+function drawCards(): void {
+  for (const [index, trophy] of TROPHIES.entries()) drawTrophyCard(trophy, trophyRect(index));
+}
+
 /** The trophies. */
 export function drawTrophies(): void {
-  drawBackdropAndBack();
+  drawPart(drawBackdropAndBack);
   write(_L('🏆 KUPALAR  ') + trophyTally(), 152, 34, boldFont(22), INK.gold);
   const hint = _L(
     'Kupalar nadir, efsanevi ve ranked profil resimlerini açar. Gün sayısı, kariyer ve çevrimiçi sonuçlardan hesaplanır.',
   );
   const { x } = trophyRect(0);
   writeFitted(hint, x, 74, 11, INK.grey, 'left', shell.DW - 2 * x, font);
-  for (const [index, trophy] of TROPHIES.entries()) drawTrophyCard(trophy, trophyRect(index));
+  drawPart(drawCards);
 }
 
 /** A tap on the trophies. */

@@ -28,10 +28,19 @@ function keep(kept: typeof UPRIGHT, body: HTMLCanvasElement, w: number, h: numbe
   return ask(() => kept.paint(body, frame, paint, w, h, lean), null);
 }
 
-/** Draws a body with the car's origin at (0, `drop`), on whole pixels. It must not be painted on after its first use. */
-export function drawKeptBody(body: HTMLCanvasElement, C: BodyArea, scale: number, drop = 0): void {
+/**
+ * Draws a body with the car's origin at (0, `drop`), on whole pixels. It must not be painted on after its first use. `place`
+ * is the context's transform, where that is known.
+ */
+export function drawKeptBody(
+  body: HTMLCanvasElement,
+  C: BodyArea,
+  scale: number,
+  drop = 0,
+  place = shell.ctx.getTransform(),
+): void {
   const { ctx } = shell;
-  const { a, b, c, d, e, f } = ctx.getTransform();
+  const { a, b, c, d, e, f } = place;
   if (!keepsLean(a, b)) {
     drawBodyPicture(body, C, scale, drop);
     return;

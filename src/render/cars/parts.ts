@@ -1,7 +1,6 @@
 /** What the drawings of all cars share. */
 
 import { drawCentred } from '../../carart/surfaces';
-import { standAt } from '../../shell/draw/shapes';
 import { ANCHOR_HEIGHT, ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
@@ -17,19 +16,26 @@ export function drawBodyPicture(picture: CanvasImageSource, C: BodyArea, scale: 
   shell.ctx.drawImage(picture, -C.ox * scale, drop - C.oy * scale, C.W * scale, C.H * scale);
 }
 
-/** Puts the context's origin on a whole pixel, so that all that is drawn from it keeps its place to the rest. */
-export function standOnPixel(): void {
+/**
+ * Moves the context's origin to the whole pixel nearest to (x, y), so that all that is drawn from it keeps its place to the
+ * rest. Saves nothing, and answers with the transform to go back to.
+ */
+export function standOnPixel(x: number, y: number): DOMMatrix {
   const { ctx } = shell;
-  const { a, b, c, d, e, f } = ctx.getTransform();
-  ctx.setTransform(a, b, c, d, Math.round(e), Math.round(f));
+  const before = ctx.getTransform();
+  const { a, b, c, d, e, f } = before;
+  ctx.setTransform(a, b, c, d, Math.round(a * x + c * y + e), Math.round(b * x + d * y + f));
+  return before;
 }
 
 /** Draws a round picture turned about its centre. */
 export function drawTurned(picture: CanvasImageSource, x: number, y: number, radius: number, angle: number): void {
-  const ctx = standAt(x, y);
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  ctx.translate(x, y);
   ctx.rotate(angle);
   drawCentred(ctx, picture, 0, 0, radius);
-  ctx.restore();
+  ctx.setTransform(a, b, c, d, e, f);
 }
 
 /** The picture's row of the lower hub, and that of the ground under it. */

@@ -30,10 +30,20 @@ function keep(rim: HTMLCanvasElement, size: number, diameter: number) {
   return ask(() => rims.paint(rim, frame, paint, diameter), null);
 }
 
-/** Copies a rim about (x, y) in the nearest turn that is kept. False if it must be drawn turned: it changes its size. */
-export function copySpinning(rim: HTMLCanvasElement, x: number, y: number, radius: number, angle: number): boolean {
+/**
+ * Copies a rim about (x, y) in the nearest turn that is kept. False if it must be drawn turned: it changes its size. `place`
+ * is the context's transform, where that is known.
+ */
+export function copySpinning(
+  rim: HTMLCanvasElement,
+  x: number,
+  y: number,
+  radius: number,
+  angle: number,
+  place = shell.ctx.getTransform(),
+): boolean {
   const { ctx } = shell;
-  const { a, b, c, d, e, f } = ctx.getTransform();
+  const { a, b, c, d, e, f } = place;
   const scale = Math.hypot(a, b);
   if (a <= 0 || Math.abs(a - d) > 0.01 * scale || Math.abs(b + c) > 0.01 * scale) return false;
   const diameter = Math.round(2 * radius * scale);

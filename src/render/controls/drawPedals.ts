@@ -7,7 +7,7 @@ import { wholePercent } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { box, disc, fillPath, line, plate, polygon, strokePath } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
+import { label, lettered } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { drawPartOf, keptPicture, screenPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
@@ -163,30 +163,38 @@ function paintPad(key: PedalKey, pressed: boolean): void {
   (key === 'gas' ? paintRibs : paintStuds)(face, lighter(colour, 0.55));
 }
 
-function pedalDrawer(key: PedalKey): () => void {
+function pedalDrawer(key: PedalKey) {
   const slot = R(() => wellOf(key));
   const padArea = R(() => grown(padOf(key), PAD.shadow));
   const drawTravel = screenPicture(slot, () => paintTravel(key));
   const drawRestingPad = keptPicture(padArea, () => paintPad(key, false));
   const drawPressedPad = keptPicture(padArea, () => paintPad(key, true));
   const litFigures = lighter(PEDALS[key].color, 0.35);
-  return () => {
+  const isPressed = () => clamp01(S[key]) > PRESSED;
+  function draw(): void {
     const { ctx } = shell;
     const value = clamp01(S[key]);
     const y = pedalKnobY(value);
-    const pressed = value > PRESSED;
     // The light runs from the pad's top at rest to its foot at full travel.
     drawPartOf(drawTravel, slot.x, slot.y, slot.w, y - slot.y + value * (PAD.h - PAD.rise) - 2 * (1 - value));
     ctx.translate(0, y);
-    (pressed ? drawPressedPad : drawRestingPad)();
+    (isPressed() ? drawPressedPad : drawRestingPad)();
     ctx.translate(0, -y);
-    const travel = wholePercent(Math.round(value * 100));
-    label(travel, slot.x + slot.w / 2, PED_Y + PED_H + 28.5, boldFont(11), pressed ? litFigures : GREY);
-  };
+  }
+  function writeTravel(): void {
+    const travel = wholePercent(Math.round(clamp01(S[key]) * 100));
+    label(travel, slot.x + slot.w / 2, PED_Y + PED_H + 28.5, boldFont(11), isPressed() ? litFigures : GREY);
+  }
+  return { draw, writeTravel };
 }
 
 const PEDAL_DRAWERS = PEDAL_KEYS.map(pedalDrawer);
 
+function writeTravels(): void {
+  for (const { writeTravel } of PEDAL_DRAWERS) writeTravel();
+}
+
 export function drawPedals(): void {
-  for (const drawPedal of PEDAL_DRAWERS) drawPedal();
+  for (const { draw } of PEDAL_DRAWERS) draw();
+  lettered(writeTravels);
 }

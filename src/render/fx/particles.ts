@@ -1,9 +1,10 @@
 /** Steps and draws the shared list of short-lived particles. */
 
 import { smoothstep } from '../../core/math';
-import { cache } from '../../shell/cache';
-import { disc, line } from '../../shell/draw/shapes';
+import { cache, cached } from '../../shell/cache';
+import { box, disc, line } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
+import { bake } from '../bake';
 import { isikPisir, texel } from '../lights/textures';
 import { roughNoise } from '../scenery/noise';
 import type { RoadPass } from './emit';
@@ -69,19 +70,22 @@ const WISP_PIXELS = 40;
 const MOST_WISPS = 24;
 const wisps = cache<string, HTMLCanvasElement>({ scope: 'lasting', limit: MOST_WISPS });
 
-/** A ragged, soft dab of a colour. */
-function wispOf(channels: string): HTMLCanvasElement {
-  let wisp = wisps.get(channels);
-  if (!wisp) {
-    const [red, green, blue] = channels.split(',').map(Number);
-    wisp = isikPisir(WISP_PIXELS, WISP_PIXELS, (u, v) => {
-      const body = smoothstep(1 - Math.hypot(2 * u - 1, v));
-      return texel(red, green, blue, body * (1 + 0.7 * roughNoise(u, v / 2, 4, 3)));
-    });
-    wisps.set(channels, wisp);
-  }
-  return wisp;
-}
+/** A ragged, soft dab, which takes the colour of what flies up. */
+export const wispShape = cached('lasting', () =>
+  isikPisir(WISP_PIXELS, WISP_PIXELS, (u, v) => {
+    const body = smoothstep(1 - Math.hypot(2 * u - 1, v));
+    return texel(255, 255, 255, body * (1 + 0.7 * roughNoise(u, v / 2, 4, 3)));
+  }),
+);
+
+const dyedWisp = (channels: string): HTMLCanvasElement =>
+  bake(WISP_PIXELS, WISP_PIXELS, 1, (c) => {
+    c.drawImage(wispShape(), 0, 0);
+    c.globalCompositeOperation = 'source-in';
+    box(cssColour(channels), 0, 0, WISP_PIXELS, WISP_PIXELS);
+  });
+
+const wispOf = (channels: string): HTMLCanvasElement => wisps.get(channels) ?? wisps.keep(channels, dyedWisp(channels));
 
 /** What is fainter changes no pixel that anybody sees, and the faintest wisps are the largest. */
 const FAINTEST_WISP = 0.015;

@@ -5,7 +5,7 @@ import { spdN } from '../../i18n/units';
 import { R } from '../../shell/canvas';
 import type { Ink } from '../../shell/draw/shapes';
 import { polygon } from '../../shell/draw/shapes';
-import { caption } from '../../shell/draw/text';
+import { caption, lettered } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { drawPartOf, keptPicture } from '../../shell/keptPicture';
 import { ROAD_Y } from '../../shell/raceLayout';
@@ -48,12 +48,18 @@ const drawGearBox = keptPicture(GEAR_BOX, () => {
   caption(_L('VİTES'), x + w / 2, y + 57, boldFont(10), LEGEND, 'center', 36);
 });
 
-export function drawSpeedo(): void {
+const kmhShown = (): number => Math.abs(S.speed) * KMH_PER_MS;
+
+function writeSpeed(): void {
   const { x, y } = SPEEDO_BOX;
-  const kmh = Math.abs(S.speed) * KMH_PER_MS;
-  drawSpeedBox();
-  caption(String(spdN(kmh)), x + 96, y + 41, boldFont(40), '#fff', 'right');
+  caption(String(spdN(kmhShown())), x + 96, y + 41, boldFont(40), '#fff', 'right');
   if (S.gear === 'R' && S.speed < -0.05) caption(_L('GERİ'), x + 102, y + 24, boldFont(10), ORANGE, 'left', 38);
+}
+
+export function drawSpeedo(): void {
+  const kmh = kmhShown();
+  drawSpeedBox();
+  lettered(writeSpeed);
   drawPartOf(drawFullBar, BAR.x, BAR.y - 1, BAR.w * Math.min(1, kmh / FULL_BAR_KMH), BAR.h + 2);
   drawGearBox(S.gear, S.grindFlash > 0);
 }

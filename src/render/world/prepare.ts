@@ -9,6 +9,9 @@ import { shell } from '../../shell/state';
 import { gpuIsit } from '../../shell/surface';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
+import { prepareNitro } from '../fx/exhaust/nitroPicture';
+import { wispShape } from '../fx/particles';
+import { prepareSmoke, ts3Bake } from '../fx/smoke/textures';
 import { prepareGlass } from '../fx/weather/glassSprites';
 import { drawLampLight } from '../lights/streetLamp';
 import { prepareLights } from '../lights/textures';
@@ -22,6 +25,7 @@ import { isHilly, land, readScene } from './scene';
 import { prepareHeaps } from './sky/clouds';
 import { ceilingLook, drawSky } from './sky/sky';
 import { gok2FlasIsit, prepareClouds } from './sky/storm/ceiling';
+import { eachPuddle } from './weather/puddles';
 import { yolIslak } from './weather/wetRoad';
 
 function drawStrips(): void {
@@ -32,7 +36,8 @@ function drawStrips(): void {
 
 /** Those whose first drawing would be felt in mid-drive. */
 function propsToCome(): ((x: number, y: number) => void)[] {
-  return [...(scene.DAY ? [] : [drawLampLight]), ...(land.module.props ?? [])];
+  const puddles = scene.RAIN && shell.EQN > 0 ? eachPuddle : [];
+  return [...(scene.DAY ? [] : [drawLampLight]), ...puddles, ...(land.module.props ?? [])];
 }
 
 /** A slope steep enough for all that leans, and how often a lean must be asked for until its picture is kept. */
@@ -93,6 +98,17 @@ function* sceneryToCome(): Job {
   if (!land.module.ownLand) yield* prepareTrees();
 }
 
+/** What flies up at the start, and the nitro's flames. */
+function* effectsToCome(): Job {
+  wispShape();
+  yield* prepareSmoke();
+  for (const texture of ts3Bake()) {
+    gpuIsit(texture);
+    yield;
+  }
+  yield* prepareNitro();
+}
+
 const TO_COME = new Jobs();
 onRelease('drive', () => TO_COME.clear());
 
@@ -100,8 +116,10 @@ onRelease('drive', () => TO_COME.clear());
 export function bakeToCome(): void {
   TO_COME.clear();
   TO_COME.add('scenery', sceneryToCome());
+  TO_COME.add('effects', effectsToCome());
 }
 export const toComeIsBaked = (): boolean => TO_COME.size === 0;
+export const sceneryIsBaked = (): boolean => !TO_COME.has('scenery');
 
 export function* worldJob(): Job {
   yield* sceneryInSight();

@@ -7,6 +7,7 @@ import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { navPush, navReset } from '../../shell/navigation';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { pointerMap } from '../../shell/state';
 import { UISPR } from '../../shell/uiSprites';
@@ -48,9 +49,8 @@ function stepLevels(dt: number): void {
 
 /** The career map and its level list. */
 export function drawLevels(): void {
-  drawCareerBackdrop();
-  if (LVW.gor === 'seviye') karSeviyeCiz();
-  else karKartlarCiz();
+  drawPart(drawCareerBackdrop);
+  drawPart(LVW.gor === 'seviye' ? karSeviyeCiz : karKartlarCiz);
   if (DLYW.on) drawDailyWin();
   if (Y2W.on) drawY2Win();
 }

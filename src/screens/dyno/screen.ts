@@ -8,6 +8,7 @@ import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { navBack, navPush, navReset } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, screenBg } from '../../shell/widgets/buttons';
@@ -62,7 +63,7 @@ export function drawDyno(): void {
   const { scene, panel, back, menu, settings, tests } = LAYOUT;
   screenBg();
   writeFitted(_L('📈 ARAÇ TESTİ — ') + car().label, shell.DW / 2, 34, 16, INK.gold, 'center', shell.DW - 416);
-  drawDynoScene();
+  drawPart(drawDynoScene);
   drawDynoPanel(panel);
   drawStatus(scene);
 

@@ -16,6 +16,7 @@ import { write, writeFitted } from '../../shell/draw/text';
 import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { menuButton } from '../../shell/widgets/buttons';
 import { drawMpHubTop, mpHubTap } from '../hub/topBar';
@@ -97,13 +98,13 @@ function drawList(): void {
 }
 
 function drawFriends(): void {
-  drawMpHubTop();
+  drawPart(drawMpHubTop);
   drawOwnCode();
   menuButton(FR_SHARE, _L('📤 KODU PAYLAŞ'), INK.gold, 15);
   menuButton(FR_ADD, _L('＋ KODLA EKLE').replace('＋', '+'), INK.green, 14);
-  drawHelp();
+  drawPart(drawHelp);
   drawMessage();
-  drawList();
+  drawPart(drawList);
 }
 
 function turnPage(by: number): void {

@@ -1,6 +1,7 @@
 /** The parts' line drawings, as SVG paths on a square of 24. */
 import { own } from '../../core/json';
-import { standAt } from '../../shell/draw/shapes';
+import { standFrom } from '../../shell/draw/shapes';
+import { shell } from '../../shell/state';
 
 const SIDE = 24;
 
@@ -29,10 +30,14 @@ const paths = new Map<string, Path2D>();
 export function drawPartIcon(key: string, x: number, y: number, size: number, colour: string): void {
   const path = paths.get(key) ?? new Path2D(own(PART_ICON, key) ?? BODY_PANEL);
   paths.set(key, path);
-  const ctx = standAt(x - size / 2, y - size / 2, size / SIDE);
+  const { ctx } = shell;
+  const { lineCap, lineJoin } = ctx;
+  const before = ctx.getTransform();
+  standFrom(before, x - size / 2, y - size / 2, size / SIDE);
   ctx.lineCap = ctx.lineJoin = 'round';
   ctx.lineWidth = 1.5;
   ctx.strokeStyle = colour;
   ctx.stroke(path);
-  ctx.restore();
+  standFrom(before, 0, 0, 1);
+  Object.assign(ctx, { lineCap, lineJoin });
 }

@@ -24,6 +24,7 @@ import { fittedFont, label, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { menuButton } from '../../shell/widgets/buttons';
@@ -131,9 +132,7 @@ function drawBoard(): void {
 
 function drawGhost(): void {
   const { DW, DH } = shell;
-  drawMpHubTop();
-  drawRaceCard();
-  drawBoard();
+  for (const part of [drawMpHubTop, drawRaceCard, drawBoard]) drawPart(part);
   if (GHOST.err) label(GHOST.err.slice(0, 42), DW / 2, DH - 9, boldFont(13), INK.red);
 }
 

@@ -19,6 +19,7 @@ import { textLine, titledPanel } from '../../shell/draw/textBlocks';
 import { boldFont } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import { menuButton } from '../../shell/widgets/buttons';
 import { SHOP, shop } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
@@ -123,10 +124,7 @@ function drawTable(): void {
 
 /** Draws the league's week, and keeps it fresh. */
 export function drawLig2(): void {
-  drawMpHubTop();
-  lig2DrawSelf();
-  lig3DrawPrizes();
-  drawTable();
+  for (const part of [drawMpHubTop, lig2DrawSelf, lig3DrawPrizes, drawTable]) drawPart(part);
   lig2DrawRules();
   refreshWeek(lig2ServerNow());
 }

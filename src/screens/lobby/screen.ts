@@ -15,6 +15,7 @@ import { label, write, writeCentred } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { go, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import { type Screen, taking } from '../../shell/screen';
 import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
 import { noteShopEntry } from '../../shop/arrival';
@@ -62,10 +63,10 @@ function drawError(): void {
 }
 
 export function drawMpLobby(): void {
-  drawMpHubTop();
-  drawRows();
+  drawPart(drawMpHubTop);
+  drawPart(drawRows);
   drawCarSelector();
-  drawRightSide();
+  drawPart(drawRightSide);
   drawError();
 }
 

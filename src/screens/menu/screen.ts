@@ -16,6 +16,7 @@ import { APP_LINK, MAKER_NAME } from '../../shell/build';
 import { label } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { imgOk } from '../../shell/images';
+import { drawPart } from '../../shell/rehearse';
 import { tryFullscreen } from '../../shell/resize';
 import type { Screen } from '../../shell/screen';
 import { pointerMap, shell } from '../../shell/state';
@@ -83,13 +84,13 @@ function drawSmallPrint(): void {
 
 /** The main menu. */
 export function drawMenu(): void {
-  drawMenuBackdrop();
-  drawMenuTopBar();
+  drawPart(drawMenuBackdrop);
+  drawPart(drawMenuTopBar);
   uiSpr('title', TITLE_AREA, imgOk(LETTERING) ? 'v2-H1' : 'written', paintTitle);
-  drawCards();
+  drawPart(drawCards);
   if (gorevGorunur()) gorevMenuCiz(MENU_GOREV);
   drawDailyGiftBtn();
-  drawDock();
+  drawPart(drawDock);
   drawUpdNag();
   drawAabNote();
   drawSmallPrint();

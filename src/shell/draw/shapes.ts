@@ -14,6 +14,14 @@ export function standAt(x: number, y: number, scale = 1): CanvasRenderingContext
   return ctx;
 }
 
+/**
+ * The same from a transform read before, without a saved state: each is something that the browser's collector has to clear
+ * away. (0, 0) at scale 1 leads back to that transform.
+ */
+export function standFrom({ a, b, c, d, e, f }: DOMMatrix, x: number, y: number, scale: number): void {
+  shell.ctx.setTransform(a * scale, b * scale, c * scale, d * scale, a * x + c * y + e, b * x + d * y + f);
+}
+
 export function box(paint: Ink, x: number, y: number, w: number, h: number): void {
   const { ctx } = shell;
   ctx.fillStyle = paint;

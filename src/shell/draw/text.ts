@@ -82,6 +82,17 @@ const ustaWrap = (text: string, maxW: number): string[] =>
 
 export { ustaWrap as linesAsSet };
 
+/**
+ * Draws a part of a race with letters. The browser registers each state that is saved under a font, and takes longer to
+ * collect its memory the more there are: what comes after this part is not under its font.
+ */
+export function lettered(draw: () => void): void {
+  const { ctx } = shell;
+  ctx.save();
+  draw();
+  ctx.restore();
+}
+
 /** Writes a text with its middle on `y`; one wider than `room` is shortened with "…". */
 export function write(
   text: string,

@@ -14,6 +14,7 @@ import { caption, label, widthOf, writeCentred } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
@@ -94,8 +95,8 @@ function drawGemNoAds(): void {
 }
 
 export function drawGemShop(): void {
-  drawTabFrame();
-  drawFacts();
+  drawPart(drawTabFrame);
+  drawPart(drawFacts);
   GEM_PACKS.forEach(drawPack);
   drawGemNoAds();
   label(billDurum(), shell.DW / 2, shell.DH - 38, font(10), INK.grey);

@@ -15,6 +15,7 @@ import { R } from '../../shell/canvas';
 import { caption, label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
+import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
@@ -101,8 +102,8 @@ function drawStock(): void {
 }
 
 export function drawMarket(): void {
-  drawTabFrame();
-  drawStock();
+  drawPart(drawTabFrame);
+  drawPart(drawStock);
   for (const [i, look] of [...SUP_NOS.map(packLook), adLook()].entries()) drawNitroCard(NITRO_SHOP.cards[i], look);
   drawTabMessage(MK, INK.red);
 }

@@ -1,7 +1,9 @@
 import { monoNow } from '../../core/clock';
 import { own } from '../../core/json';
+import { downloadPicture } from '../../shell/assets';
 import { cache, onRelease } from '../../shell/cache';
-import { canDecodeAside, download } from '../../shell/decoded';
+import { canDecodeAside } from '../../shell/decoded';
+import { imageFile } from '../../shell/images';
 import { inSpareTime } from '../../shell/spareTime';
 import { freeSoon } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
@@ -62,7 +64,7 @@ export function asqIste(car: string, priority: number): void {
 async function decodeSmall(car: string): Promise<ImageBitmap | HTMLCanvasElement> {
   const { base, W, H } = CARS[car];
   const size = { resizeWidth: PHOTO_W, resizeHeight: PHOTO_H, resizeQuality: 'medium' } as const;
-  const bitmap = await createImageBitmap(await download(base), 0, 0, W, H, size);
+  const bitmap = await downloadPicture(imageFile(base), 0, [0, 0, W, H, size]);
   // Some platforms decode at full size whatever they are asked.
   if (bitmap.width === PHOTO_W) return bitmap;
   try {

@@ -6,13 +6,15 @@ import { startRig } from '../../testing/rig';
 import { MUS } from '../state';
 import { musicLevelTick, musicTick } from './scheduler';
 
+vi.useFakeTimers();
 const { ac } = startRig();
 
-/** Lets time pass, ticks once, and gives how far ahead each new note lies. */
+/** Lets time pass, ticks once with a turn after it, and gives how far ahead each new note lies. */
 function tickAfter(seconds: number): number[] {
   ac.nodes.length = 0;
   ac.currentTime += seconds;
   musicTick();
+  vi.advanceTimersByTime(50);
   return ac.nodes.flatMap((node) =>
     node instanceof FakeSource && node.startAt ? [node.startAt - ac.currentTime] : [],
   );

@@ -1,5 +1,6 @@
 // The menu music, scheduled a little ahead on the audio clock, so that a stalled frame is not heard.
 import { guard } from '../../../core/guard';
+import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { sfxOut } from '../../buses';
 import { inBackground, resumeGameAudio } from '../../context';
@@ -11,6 +12,8 @@ import { loopLength, type Track } from './track';
 import { MUS_TRACKS } from './tracks';
 
 const LOOK_AHEAD: Seconds = 0.9;
+/** What sounds sooner than this can't wait until a frame has time. */
+const SOON: Seconds = 0.45;
 /** A step nearer than this is dropped: an envelope that starts in the past would click. */
 const TOO_LATE: Seconds = 0.02;
 /** Further behind than this, the music takes up again a moment from now, where it had stopped. */
@@ -44,6 +47,24 @@ function musPickTrack(last: Track | null): Track {
   return next;
 }
 
+/** Whether the queue of notes ends before so long from now. */
+const endsWithin = (ahead: Seconds): boolean => MUS.next < (audio.AC?.currentTime ?? Infinity) + ahead;
+
+function playStep(track: Track): void {
+  if (!endsWithin(TOO_LATE)) guard(track.play, MUS.next, MUS.step);
+  MUS.next += track.stepDuration;
+  track.nextStep = ++MUS.step;
+  if (MUS.step >= loopLength(track)) MUS.T = musPickTrack(track);
+}
+
+const hasRoom = (): boolean => MUS.on && endsWithin(LOOK_AHEAD) && !endsWithin(TOO_LATE);
+
+/** A step can build thirty nodes, which takes a slow device a third of a frame. */
+function playAhead(): boolean {
+  if (MUS.T && hasRoom()) playStep(MUS.T);
+  return hasRoom();
+}
+
 /** Fills the queue of notes. Called in every frame of the menus. */
 export function musicTick(): void {
   const { AC } = audio;
@@ -51,15 +72,9 @@ export function musicTick(): void {
   MUS.g ??= guard(musBus, AC) ?? null;
   if (!MUS.g) return;
   MUS.T ??= musPickTrack(null);
-  const now = AC.currentTime;
-  if (MUS.next < now - FALLEN_BEHIND) MUS.next = now + TAKE_UP;
-  for (let i = 0; i < MOST_STEPS && MUS.next < now + LOOK_AHEAD; i++) {
-    const track: Track = MUS.T;
-    if (MUS.next >= now + TOO_LATE) guard(track.play, MUS.next, MUS.step);
-    MUS.next += track.stepDuration;
-    track.nextStep = ++MUS.step;
-    if (MUS.step >= loopLength(track)) MUS.T = musPickTrack(track);
-  }
+  if (endsWithin(-FALLEN_BEHIND)) MUS.next = AC.currentTime + TAKE_UP;
+  for (let i = 0; i < MOST_STEPS && endsWithin(SOON); i++) playStep(MUS.T);
+  if (hasRoom()) inSpareTime(playAhead);
 }
 
 /** Keeps the queue full while the menu draws slowly. It waits until the present screen has been drawn once. */

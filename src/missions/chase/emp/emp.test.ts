@@ -6,6 +6,7 @@ import { middleOf } from '../../../core/geometry';
 import { mulberry32 } from '../../../core/random';
 import { LNS, newTraffic } from '../../../drive/lanes';
 import { CHAPTERS, career } from '../../../drive/level';
+import { ML } from '../../../drive/loading';
 import { placeTraffic, trfPos } from '../../../drive/traffic';
 import { loadGame } from '../../../load';
 import { physics } from '../../../physics/physics';
@@ -42,6 +43,7 @@ function emp(): Emp {
 /** In the last phase, alone on the road with a thief who keeps his lane. */
 function begin(number = 1): void {
   startLevel(chapterIndex('takip2'), number - 1);
+  ML.on = false;
   S.time += 10;
   Object.assign(MSN, { ph: 'go', inR: true, npc: [] });
   LNS.trf = [thief()];
@@ -312,6 +314,7 @@ function driveOn(swaps: boolean): void {
 
 it.each([false, true])('a level is won with three hits (changing cars: %s)', (swaps) => {
   startLevel(chapterIndex('takip2'), 0);
+  ML.on = false;
   for (let frame = 0; frame < 240 / FRAME && !career.lvlDoneT && !career.lvlFailT; frame++) {
     S.time += FRAME;
     MSN.hp = 100;

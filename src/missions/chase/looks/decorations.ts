@@ -5,7 +5,7 @@ import type { Traffic } from '../../../drive/types/traffic';
 import { _L } from '../../../i18n/text';
 import { slab } from '../../../shell/draw/panels';
 import { box, disc, polygon, standAt } from '../../../shell/draw/shapes';
-import { caption, label, widthOf } from '../../../shell/draw/text';
+import { caption, label, lettered, widthOf } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -61,7 +61,8 @@ function drawSignals({ sig, sigDir }: ChaseCar, middle: number, k: number, { tai
   }
   if (!signalling) return;
   const y = (Math.min(tailP[1], hoodP[1]) - 22) * k;
-  caption(sigDir > 0 ? '▲' : '▼', middle, y, boldFont(Math.round(Math.max(8, 14 * k))), AMBER);
+  const face = boldFont(Math.round(Math.max(8, 14 * k)));
+  lettered(() => caption(sigDir > 0 ? '▲' : '▼', middle, y, face, AMBER));
 }
 
 /** About the tail lamp, in car units. */

@@ -6,7 +6,7 @@ import { groundRow } from '../../../render/cars/parts';
 import { laneGroundY } from '../../../render/lanes';
 import { render } from '../../../render/state';
 import { box, polygon } from '../../../shell/draw/shapes';
-import { caption } from '../../../shell/draw/text';
+import { caption, lettered } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -104,7 +104,9 @@ function drawBadge(entry: HeistCar, scale: number, car: Car): void {
   const bot = botOf(entry);
   const colour = bot && bot.stumble > 0 ? 'rgba(255,159,67,0.85)' : 'rgba(79,209,255,0.75)';
   polygon(colour, [x - 6 * k, y - 10 * k, x + 6 * k, y - 10 * k, x, y - 2 * k]);
-  if (bot) caption(_L(bot.ad), x, y - 13 * k, boldFont(Math.max(7, Math.round(9 * k))), '#e8eef7', 'center');
+  if (!bot) return;
+  const face = boldFont(Math.max(7, Math.round(9 * k)));
+  lettered(() => caption(_L(bot.ad), x, y - 13 * k, face, '#e8eef7', 'center'));
 }
 
 /** After the body. */

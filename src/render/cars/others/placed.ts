@@ -99,13 +99,13 @@ export class Placed {
   }
 
   /** Draws a wheel's rim, or a holed copy of it, from the origin. */
-  drawRim(wheel: number, rim: Disc, picture = rim.cv): void {
+  drawRim(wheel: number, rim: Disc, picture = rim.cv, place?: DOMMatrix): void {
     const x = this.hubX(wheel);
     const y = this.hubY(wheel);
     const radius = rim.r * this.scale;
     const angle = this.position / WHEEL_R;
     // A holed copy is painted anew in every frame.
-    const copied = picture === rim.cv && spins(this.speed) && copySpinning(rim.cv, x, y, radius, angle);
+    const copied = picture === rim.cv && spins(this.speed) && copySpinning(rim.cv, x, y, radius, angle, place);
     if (!copied) drawTurned(picture, x, y, radius, angle);
   }
 

@@ -11,7 +11,6 @@ import { curModule } from '../../../drive/maps/current';
 import { MODES, ofMode } from '../../../drive/mode';
 import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
-import { standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
@@ -92,24 +91,27 @@ class TrafficEntry extends Placed implements CarEntry {
     stopHzPeer(traffic, C, this.k, x, this.ground, bright);
     this.drawShadow();
 
-    const ctx = standAt(x, y);
-    standOnPixel();
+    const { ctx } = shell;
+    const opacity = ctx.globalAlpha;
+    const { a, b, c, d, e, f } = standOnPixel(x, y);
     ctx.globalAlpha = (LANE_DIM[Math.round(this.lane)] ?? 1) * render.RC_GA;
     for (const { cast } of MODES) cast?.transform?.(traffic, scale, C);
+    const place = ctx.getTransform();
     const sprites = peerSprites(picture, C, sprKq(scale * shell.RSD, this.lane, C.art, true));
     this.drawMirrored(sprites.body);
     const { jump } = curModule();
     if (jump) jump.drawBody(sprites, C, scale, jump.bodyOffset(position, speed, scale));
-    else drawKeptBody(sprites.body, C, scale);
+    else drawKeptBody(sprites.body, C, scale, 0, place);
     for (let wheel = 0; wheel < sprites.rims.length; wheel++) {
       const rim = sprites.rims[wheel];
-      if (rim) this.drawRim(wheel, rim);
+      if (rim) this.drawRim(wheel, rim, rim.cv, place);
     }
     peerTail(this, C, bright, picture);
     if (!traffic.wreck) peerHead(this, C, false);
     if (speed > SPRAY_SPEED) this.spray(0.4, x, 30, 50);
     this.dress();
-    ctx.restore();
+    ctx.setTransform(a, b, c, d, e, f);
+    ctx.globalAlpha = opacity;
 
     for (const { cast } of MODES) cast?.effects?.(traffic, x, y, scale, C);
   }

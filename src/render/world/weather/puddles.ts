@@ -42,6 +42,13 @@ function puddle(i: number) {
 
 const PUDDLES = Array.from({ length: 8 }, (_, i) => puddle(i));
 
+/** Each of them, by itself: they come into view one after the other. */
+export const eachPuddle = PUDDLES.map(
+  ({ gleaming }) =>
+    (x: number, y: number) =>
+      drawKeptLight(gleaming, x, y),
+);
+
 /** Draws them at the current opacity, in the screen's frame before the car's slide. */
 export function drawPuddles(): void {
   const span = shell.DW + 2 * OVERHANG;

@@ -56,7 +56,7 @@ function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
 function* makePieces(C: Car, scale: number): Job<Pieces> {
   const wheels = wheelGeo();
   const standing = wheels.map((wheel) => ({ ...wheel, rT: 0 }));
-  const sprites = cutSprites(carart.RCOMP, C.W, C.H, standing, Math.min(1, scale * shell.RSD));
+  const sprites = yield* cutSprites(carart.RCOMP, C.W, C.H, standing, Math.min(1, scale * shell.RSD));
   yield;
   const mirror = bakeReflection(sprites.body, C);
   yield;
