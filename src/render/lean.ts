@@ -2,7 +2,9 @@
  * On a slope all that stands on the road leans, and to draw a picture at a slant costs twenty times a copy onto whole
  * pixels. So pictures are kept at a lean, in steps too small to see.
  */
+import { rehearsal } from '../shell/ask';
 import type { Picture } from '../shell/pictures';
+import { shell } from '../shell/state';
 
 /** No sharp picture is kept in finer steps than this, rad; a soft one in steps as much coarser as its end may move. */
 const FINEST = 1 / 128;
@@ -36,6 +38,33 @@ export function leanOf(a: number, b: number, id: number, step: number): number {
 export function nearlyLeaning(kept: Picture | undefined, a: unknown, b: unknown, lean: number, step: number) {
   const near = typeof kept?.c === 'number' && Math.abs(kept.c - lean) < 1.01 * step;
   return near && kept.a === a && kept.b === b ? kept : null;
+}
+
+/** What has been put off, and in which frame it last asked. It stands in the order in which it began to wait. */
+const waiting = new Map<unknown, number>();
+const turn = { frame: 0, of: null as unknown };
+
+function nextInTurn(): unknown {
+  for (const [keeper, asked] of waiting) {
+    waiting.delete(keeper);
+    if (asked === turn.frame) return keeper;
+  }
+  return null;
+}
+
+/**
+ * While a road's slope changes, all that leans with it would be painted anew in each frame. So whatever can still serve
+ * asks here first: a frame renews one of them, that which has waited longest. A drawing that nobody sees makes all.
+ */
+export function isItsTurn(keeper: unknown): boolean {
+  if (rehearsal.on) return true;
+  if (turn.frame !== shell.last) {
+    turn.of = nextInTurn() ?? keeper;
+    turn.frame = shell.last;
+  }
+  if (turn.of === keeper) return true;
+  waiting.set(keeper, shell.last);
+  return false;
 }
 
 interface Asked {

@@ -32,7 +32,10 @@ vi.mock('../shell/surface', () => {
   };
 });
 
-it('stays in one piece on a ramp that bends, though each frame renews but one column', () => {
+it.each([
+  { name: 'a strip', settings: {} },
+  { name: 'an opaque one that takes turns', settings: { opaque: true, takesTurns: true } as const },
+])('$name stays in one piece on a ramp that bends, though each frame renews but one column', ({ settings }) => {
   const columns = 6;
   const width = 600;
   let lean = 0.05;
@@ -43,7 +46,9 @@ it('stays in one piece on a ramp that bends, though each frame renews but one co
     getTransform: () => ({ a: Math.cos(lean), b: Math.sin(lean), c: 0, d: 1, e: 0, f: 300 }),
     resetTransform() {},
     setTransform() {},
-    drawImage(copy: Copy, from: number, _y: number, w: number, _h: number, _x: number, top: number) {
+    drawImage(copy: Copy, ...place: number[]) {
+      const isWhole = place.length === 2;
+      const [from, w, top] = isWhole ? [0, width / columns, place[1]] : [place[0], place[2], place[5]];
       const footAt = (x: number) => top + copy.y + copy.lean * (x - copy.x);
       ends.push([footAt(from), footAt(from + w)]);
     },
@@ -55,11 +60,13 @@ it('stays in one piece on a ramp that bends, though each frame renews but one co
     height: 100,
     source: () => 1,
     paint() {},
+    ...settings,
   });
   const jumps = () => ends.slice(1).map(([left], i) => Math.abs(left - ends[i][1]));
   strip.draw(0, 0, 0, width, 0);
 
   for (; lean > 0; lean -= 0.0014) {
+    shell.last++;
     ends.length = 0;
     paints.n = 0;
     strip.draw(0, 0, 0, width, 0);
@@ -70,6 +77,7 @@ it('stays in one piece on a ramp that bends, though each frame renews but one co
   // On an even ramp they meet as closely as whole pixels allow.
   for (lean = 0.05; lean > 0; lean -= 0.0014) {
     for (let frame = 0; frame <= columns; frame++) {
+      shell.last++;
       ends.length = 0;
       strip.draw(0, 0, 0, width, 0);
     }

@@ -6,6 +6,7 @@
 import { mod } from '../core/math';
 import { type Picture, PictureCache } from '../shell/pictures';
 import { shell } from '../shell/state';
+import { isItsTurn } from './lean';
 
 /** Steps of zoom and of lean (rad) that nobody sees. Columns that lean a little wrong would not meet. */
 const STEPS = { zoom: 256, lean: 2048 };
@@ -23,6 +24,10 @@ interface Settings {
   /** A column's width, and how high the strip stands, design units. */
   columnW: number;
   height: number;
+  /** Nothing shows through it: a column may then cover the edge of the next, which is drawn later. */
+  opaque?: true;
+  /** Its columns wait for their turn among all that leans. Where many stand side by side, they would no longer meet. */
+  takesTurns?: true;
   /** What a variant is painted from: another value makes its columns outdated. */
   source(variant: number): unknown;
   /** Paints it on `shell.ctx` from x 0 on, standing on y 0, and a little beyond its ends: they lean into the view. */
@@ -89,6 +94,7 @@ export class LeaningStrip {
     for (let step = 1; step <= count; step++) {
       const column = first + mod(this.renewed + step - first, count);
       if (isFresh(column)) continue;
+      if (this.settings.takesTurns && !isItsTurn(this)) return end;
       this.renewed = column;
       return column;
     }
@@ -99,7 +105,7 @@ export class LeaningStrip {
   draw(variant: number, originX: number, left: number, right: number, footY: number): void {
     if (right <= left) return;
     const { ctx } = shell;
-    const { columns, columnW } = this.settings;
+    const { columns, columnW, opaque } = this.settings;
     const source = this.settings.source(variant);
     const { a, b, c, d, e, f } = ctx.getTransform();
     const scale = inSteps(Math.hypot(a, b), STEPS.zoom);
@@ -128,6 +134,11 @@ export class LeaningStrip {
         this.paintColumn(key, scale, lean);
       this.kept.use(key);
       const middle = b * (x + columnW / 2) + d * footY + f - copy.y;
+      // A whole picture costs half as much as a part of one.
+      if (opaque && cut === 0 && this.leans[key] === lean && begins + copy.w < to) {
+        ctx.drawImage(copy.cv, begins, Math.round(middle));
+        continue;
+      }
       putDown(copy, cut, width, begins, middle, Math.atan2(b, a) - this.leans[key]);
     }
     ctx.setTransform(a, b, c, d, e, f);

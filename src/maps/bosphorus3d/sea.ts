@@ -56,7 +56,10 @@ export function drawSea(px: number, horizon: number, shown: number): void {
   const { ctx } = shell;
   const rows = Math.min(B3_SU_H, Math.ceil(ABOVE + 4 + shown));
   const sea = b3Su();
+  // The filter would be most of its cost, and its neighbouring rows differ by nothing that anybody sees.
+  ctx.imageSmoothingEnabled = false;
   if (sea) ctx.drawImage(sea, 0, 0, 1, rows, view.vL, horizon - ABOVE, view.vR - view.vL, rows);
+  ctx.imageSmoothingEnabled = true;
   if (lowTier()) return;
   const strength = atNight() ? 0.4 : 0.9;
   drawRipples(0.1 * px + 2 * S.time, horizon + 1, strength);

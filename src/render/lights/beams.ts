@@ -11,6 +11,7 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
+import { isItsTurn } from '../lean';
 import { render, TSUS } from '../state';
 import { copyRows, drawKeptLight, type Light, type Rows } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
@@ -143,7 +144,8 @@ function drawOwnCones(x: number, y: number): void {
   const key = ((Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size) * 8192 + steps;
   const steady = key === lastCones;
   lastCones = key;
-  const kept = OWN_CONES.use(key) ?? (steady ? null : nearlySame(key)) ?? newCones(key, area, scale);
+  const kept =
+    OWN_CONES.use(key) ?? (steady && isItsTurn(OWN_CONES) ? null : nearlySame(key)) ?? newCones(key, area, scale);
   const rows = coneRows(0);
   lit.angle = angle;
   if (!kept) return;

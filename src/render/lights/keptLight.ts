@@ -4,7 +4,7 @@ import type { Rect } from '../../core/geometry';
 import { ask } from '../../shell/ask';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
+import { isItsTurn, keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
@@ -66,17 +66,20 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
   return ask(() => LEANING.paint(key, frameOf(area, 1), paint, cv, 0, lean), null);
 }
 
-/** A kept light as it leans under such a transform; null while that changes too fast, or the frame is full. */
+/**
+ * A kept light as it leans under such a transform; null while that changes too fast, or the frame is full. One that is a
+ * step too steep serves until it has its turn: two steps would be seen, where a long beam ends.
+ */
 function leaning(level: Picture, key: number, a: number, b: number, id: number): Picture | null {
   const { cv, x, w } = level;
   const step = leanStep(Math.max(x, w - x), SOFT);
   const lean = leanOf(a, b, id, step);
   if (lean === 0) return level;
   const steady = steadiness.isSteady(key, 0, 0, lean);
-  return (
-    LEANING.find(key, 1, cv, 0, lean) ??
-    (steady ? leaned(level, key, lean) : nearlyLeaning(LEANING.get(key), cv, 0, lean, step))
-  );
+  const kept = LEANING.find(key, 1, cv, 0, lean);
+  if (kept) return kept;
+  const near = nearlyLeaning(LEANING.get(key), cv, 0, lean, step) ?? (Math.abs(lean) < step ? level : null);
+  return steady && (!near || isItsTurn(key)) ? leaned(level, key, lean) : near;
 }
 
 /** Copies the rows of a kept picture that hold anything, with its origin at the pixel (x, y). `scale` is that of the rows. */

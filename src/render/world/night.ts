@@ -70,14 +70,21 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   const scale = Math.round(d / ZOOM_STEP) * ZOOM_STEP;
   const stretch = (surface: CanvasRenderingContext2D) => surface.drawImage(column, 0, 0, ENLARGED_W / scale, h);
   const frame = { x: 0, y: 0, w: ENLARGED_W, h: Math.ceil(h * scale), scale };
-  const enlarged = ENLARGED.find(0, scale, column, h) ?? ask(() => ENLARGED.paint(0, frame, stretch, column, h));
-  if (!enlarged) return;
+  const veilOf = (width: number) =>
+    ENLARGED.find(width, scale, column, h) ??
+    ask(() => ENLARGED.paint(width, { ...frame, w: width }, stretch, column, h));
+  const enlarged = veilOf(ENLARGED_W);
+  const thin = veilOf(1);
+  if (!enlarged || !thin) return;
   const right = Math.min(ctx.canvas.width, Math.round(a * (x + w) + e));
+  const top = Math.round(d * y + f);
+  let left = Math.max(0, Math.round(a * x + e));
   ctx.resetTransform();
-  for (let left = Math.max(0, Math.round(a * x + e)); left < right; left += ENLARGED_W) {
-    const width = Math.min(ENLARGED_W, right - left);
-    ctx.drawImage(enlarged.cv, 0, 0, width, frame.h, left, Math.round(d * y + f), width, frame.h);
-  }
+  for (; left + ENLARGED_W <= right; left += ENLARGED_W) ctx.drawImage(enlarged.cv, left, top);
+  // To copy a part of a picture costs twice what it costs to stretch a column without a filter.
+  ctx.imageSmoothingEnabled = false;
+  if (left < right) ctx.drawImage(thin.cv, left, top, right - left, frame.h);
+  ctx.imageSmoothingEnabled = true;
   ctx.setTransform(a, b, c, d, e, f);
 }
 

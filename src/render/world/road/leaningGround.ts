@@ -3,7 +3,7 @@
 import { ask } from '../../../shell/ask';
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
-import { leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
+import { isItsTurn, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
 
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
 const SLICES = 2;
@@ -11,7 +11,10 @@ const SLICES = 2;
 /** So many pixels to a design unit are too small to be seen one by one. */
 const FINE_PIXELS = 1.5;
 
-/** By surface: its picture changes with the speed, but not its canvas. */
+/**
+ * By surface: its picture changes with the speed, but not its canvas. The slices lie one below the other: to copy a part
+ * of a picture costs half as much if it is as wide as the whole.
+ */
 const SHEARED = new PictureCache<object>({ scope: 'drive' });
 
 const steadiness = new Steadiness<HTMLCanvasElement>(new WeakMap());
@@ -24,17 +27,18 @@ const reachOf = (width: number, slope: number): number => Math.ceil((roomToLean(
 function keep(surface: object, picture: HTMLCanvasElement, height: number, slope: number) {
   const { width } = picture;
   const reach = reachOf(width, slope);
+  const sliceH = height + 2 * reach;
   const paint = (c: CanvasRenderingContext2D) => {
     // Where pixels are large, a stripe that leans would show its steps.
     c.imageSmoothingEnabled = shell.RSD < FINE_PIXELS;
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;
-      c.setTransform(1, slope, 0, 1, left, reach - (slope * w) / 2);
+      c.setTransform(1, slope, 0, 1, 0, slice * sliceH + reach - (slope * w) / 2);
       c.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
     }
   };
-  const frame = { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 };
+  const frame = { x: 0, y: reach, w: Math.ceil(width / SLICES), h: SLICES * sliceH, scale: 1 };
   return SHEARED.paint(surface, frame, paint, picture, height, slope);
 }
 
@@ -83,23 +87,23 @@ export function drawLeaningGround(
   const step = leanStep(width / SLICES / 2, 1);
   const slope = leanOf(a, b, picture.height, step);
   const steady = steadiness.isSteady(picture, 0, height, slope);
+  const near = nearlyLeaning(SHEARED.get(surface), picture, height, slope, step);
   const kept =
     SHEARED.find(surface, 1, picture, height, slope) ??
-    (steady
-      ? newSlope(surface, picture, height, slope)
-      : nearlyLeaning(SHEARED.get(surface), picture, height, slope, step));
+    (steady && (!near || isItsTurn(surface)) ? newSlope(surface, picture, height, slope) : near);
   if (!kept) {
     drawSlanted(picture, height, first, end, x, y, Math.atan2(b, a));
     return;
   }
   ctx.resetTransform();
+  const sliceH = kept.h / SLICES;
   for (let tile = first; tile < end; tile += width) {
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;
       if (tile + left + w <= 0 || tile + left >= end) continue;
       const top = Math.round(y + (tile + left + w / 2 - x) * (b / a)) - kept.y;
-      ctx.drawImage(kept.cv, left, 0, w, kept.h, tile + left, top, w, kept.h);
+      ctx.drawImage(kept.cv, 0, slice * sliceH, w, sliceH, tile + left, top, w, sliceH);
     }
   }
 }
