@@ -80,11 +80,7 @@ describe('getting an account', () => {
     network.fate = ({ path }) => (path === 'recover' ? 'lose request' : 'pass');
     const { game } = await world.device(PHONE);
     await world.pass(46);
-    expect([timesOf('recover'), game.recBekliyor(), game.recKilit()]).toEqual([
-      [2.5, 4, 7, expect.closeTo(45, 0)],
-      true,
-      true,
-    ]);
+    expect([timesOf('recover'), game.recBekliyor(), game.recKilit()]).toEqual([[2.5, 4, 7, 45], true, true]);
 
     world.answer('recover', 200, {});
     world.answer('recover', 429, { retry: 2000 });

@@ -6,7 +6,6 @@ import { mpPayoutRetry } from '../../multiplayer/race/pay';
 import { svPing } from '../presence/statusServer';
 import { cloudApplyPending } from './conflict';
 import './entitlements';
-import { inSpareTime } from '../../shell/spareTime';
 import { noteAckGonder } from '../inbox/acknowledge';
 import { svHello } from '../presence/statusServer';
 import { garSahiplikCek } from './garagePull';
@@ -47,12 +46,7 @@ export function loadCloud(): void {
 export function startCloud(): void {
   for (const [ms, call] of FIRST_CALLS) setTimeout(() => guard(call), ms);
   setInterval(() => {
-    // Two requests in one frame would hold it up.
-    const due = [...CYCLE];
-    inSpareTime(() => {
-      guard(due.shift()!);
-      return due.length > 0;
-    });
+    for (const call of CYCLE) guard(call);
   }, CYCLE_MS);
   addEventListener('pagehide', () => cloudGizlendi('closing'));
 }

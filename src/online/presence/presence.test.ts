@@ -13,8 +13,8 @@ test('the cycle makes a heartbeat every 90 s, though the clock is set back by a 
   const beats = network.to('presence').map(({ at, body }) => [(at - began) / 1000, body]);
   expect(beats).toMatchObject([
     [4, { nick: 'Ada1', hb: 0, st: 'menu', plat: 'web' }],
-    [expect.closeTo(90, 0), { hb: 1 }],
-    [expect.closeTo(180, 0), { hb: 1 }],
+    [90, { hb: 1 }],
+    [180, { hb: 1 }],
   ]);
   const visit = network.requests.flatMap(({ path }) => /^\/api\/(.*)/.exec(path)?.[1] ?? []);
   expect(visit).toEqual(['hello', 'ping', 'hello', 'ping', 'ping']);
