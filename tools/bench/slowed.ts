@@ -3,6 +3,8 @@
  * the seconds after a place was opened, with all that the page's thread does until the next one. Where a phone's graphics
  * chip paints, this browser's own thread does. The way has sound, as a player's has from his first tap on.
  *
+ * Before a drive nothing on show moves but the loading screen's bar, ten times a second. These frames have their own line.
+ *
  * A shared machine is now and then up to twice as slow for some seconds, which is then a processor slowed eight times. So a
  * piece of work that never changes is timed after each frame, and a frame is held against the speed around it. The bare
  * figures stand beside.
@@ -12,7 +14,7 @@ import { type Game, openGame, openServer } from '../../tests/bench';
 import { buildAsReleased } from '../../tests/bench/build';
 import type { TestServer } from '../../tests/bench/server';
 import { type Figure, median, percentile } from './figure';
-import { laps } from './threadClock';
+import { lapsInTurn } from './threadClock';
 
 const SLOWED = 4;
 const ROUNDS = 3;
@@ -56,10 +58,12 @@ const WAY: readonly (readonly [place: string, open: string, seconds: number])[] 
 
 /** The modules whose exports the way asks for. */
 const EXPOSED = [
+  'app/raceOpening',
   'audio/init',
   'career/free/freeDrive',
   'career/run/start',
   'drive/level',
+  'drive/loading',
   'drive/maps/current',
   'drive/maps/state',
   'drive/weather/state',
@@ -97,14 +101,19 @@ async function rateThatSlows(context: BrowserContext, times: number): Promise<nu
   return (times * times) / (slowed / usual);
 }
 
-/** In the page, before the game: stamps the time when a frame begins, when its script ends, and after the piece of work. */
+/**
+ * In the page, before the game: stamps the time when a frame begins, when its script ends (named otherwise if it
+ * leaves a picture that stands until a drive is ready), and after the piece of work.
+ */
 const STAMP_FRAMES = `{
+  const ofModule = (name) => globalThis.gameModules?.['src/' + name + '.ts'];
+  const stands = () => ofModule('drive/loading')?.ML.on || ofModule('app/raceOpening')?.raceIsOpening();
   const { requestAnimationFrame } = window;
   const numbers = Float64Array.from({ length: 6000 }, (_, i) => (i * 7919) % 6007);
   window.requestAnimationFrame = (frame) => requestAnimationFrame((time) => {
     console.timeStamp('rest');
     frame(time);
-    console.timeStamp('script');
+    console.timeStamp(stands() ? 'behind' : 'script');
     numbers.slice().sort();
     console.timeStamp('gauge');
   });
@@ -120,6 +129,8 @@ const SEND_MESSAGES = `document.createElement('canvas').getContext('webgl')?.get
 
 interface Frame {
   ms: number;
+  /** It was worked behind a picture that stands. */
+  behind: boolean;
   /** How long the piece of work takes around this frame, ms. */
   gauge: number;
 }
@@ -129,14 +140,19 @@ const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0)
 /** The frames in the seconds after a place was opened. */
 async function framesAt(game: Game, [, open, seconds]: (typeof WAY)[number]): Promise<Frame[]> {
   await game.eval(SEND_MESSAGES);
-  const { script, rest, gauge } = await laps(
+  const laps = await lapsInTurn(
     game,
     `(async () => { ${open}; await new Promise((resolve) => setTimeout(resolve, ${1000 * seconds})); })()`,
   );
-  return script.map((ms, frame) => ({
-    ms: ms + (rest[frame + 1] ?? 0),
-    gauge: mean(gauge.slice(Math.max(0, frame - AROUND), frame + AROUND + 1)),
-  }));
+  const gauge = laps.filter(([name]) => name === 'gauge').map(([, ms]) => ms);
+  const frames: Frame[] = [];
+  laps.forEach(([name, ms], place) => {
+    if (name !== 'script' && name !== 'behind') return;
+    const near = gauge.slice(Math.max(0, frames.length - AROUND), frames.length + AROUND + 1);
+    // The work in between, then all until the next frame.
+    frames.push({ ms: ms + (laps[place + 2]?.[1] ?? 0), behind: name === 'behind', gauge: mean(near) });
+  });
+  return frames;
 }
 
 interface Longest {
@@ -146,15 +162,16 @@ interface Longest {
   bare: number;
 }
 
-function longest(frames: Frame[], usualGauge: number): Longest {
+function longest(frames: Frame[], usualGauge: number): Longest | undefined {
+  if (!frames.length) return undefined;
   return {
     even: Math.max(...frames.map(({ ms, gauge }) => ms / Math.max(1, gauge / usualGauge))),
     bare: Math.max(...frames.map(({ ms }) => ms)),
   };
 }
 
-/** Goes the way in a page of its own, and answers with each place's longest frame. */
-async function playRound(server: TestServer): Promise<Longest[]> {
+/** Goes the way in a page of its own, and answers with the longest frame of each line of the table. */
+async function playRound(server: TestServer): Promise<Map<string, Longest>> {
   const game = await openGame({
     server,
     maps: true,
@@ -171,17 +188,33 @@ async function playRound(server: TestServer): Promise<Longest[]> {
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();
-  const gauges = places.flat().map(({ gauge }) => gauge);
-  return places.map((frames) => longest(frames, percentile(gauges, 0.25)));
+  const usual = percentile(
+    places.flat().map(({ gauge }) => gauge),
+    0.25,
+  );
+  const lines = new Map<string, Longest>();
+  placesAsked().forEach(([name], place) => {
+    for (const behind of [false, true]) {
+      const line = longest(
+        places[place].filter((frame) => frame.behind === behind),
+        usual,
+      );
+      if (line) lines.set(behind ? `  before ${name}` : name, line);
+    }
+  });
+  return lines;
 }
 
 export async function measure(): Promise<Figure[]> {
   const server = await openServer({ env: { GAME_DIR: await buildAsReleased(EXPOSED) } });
-  const rounds: Longest[][] = [];
+  const rounds: Map<string, Longest>[] = [];
   while (rounds.length < ROUNDS) rounds.push(await playRound(server));
-  return placesAsked().map(([name], place) => {
-    const even = rounds.map((round) => round[place].even);
-    const [each, bare] = [even, rounds.map((round) => round[place].bare)].map((all) => all.map(Math.round).join(', '));
-    return { name, value: median(even), unit: 'ms', reference: `at most 100 (the rounds: ${each}; bare: ${bare})` };
+  return [...rounds[0].keys()].map((name) => {
+    const all = rounds.flatMap((round) => round.get(name) ?? []);
+    const [each, bare] = [all.map(({ even }) => even), all.map((line) => line.bare)].map((ms) =>
+      ms.map(Math.round).join(', '),
+    );
+    const reference = `at most ${name.startsWith('  before') ? 100 : 70} (the rounds: ${each}; bare: ${bare})`;
+    return { name, value: median(all.map(({ even }) => even)), unit: 'ms', reference };
   });
 }
