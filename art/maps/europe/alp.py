@@ -257,6 +257,15 @@ render = layers(
     vya=Layer(viaduct, VIADUCT_SCALE, 0, (-0.15, 1, -0.02), look=MUTED, haze=(0.06, 0.14)),
     tren=Layer(train, VIADUCT_SCALE, 0, (-0.1, 1, -0.03), spp=32, haze=(0.05, 0.05)),
     alpY=Layer(
-        village, 6.6, 15, (-0.3, 1, -0.06), sunlight={'col': '#ffe9d0'}, look=MUTED, under=8, deep=0.08, depth=(0, 40)
+        village,
+        6.6,
+        15,
+        (-0.3, 1, -0.06),
+        sunlight={'col': '#ffe9d0'},
+        look=MUTED,
+        houses=True,
+        under=8,
+        deep=0.08,
+        depth=(0, 40),
     ),
 )

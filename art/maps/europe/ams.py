@@ -199,6 +199,7 @@ render = layers(
         haze=(0.02, 0.03),
         deep=0.1,
         depth=(5, 40),
+        houses=True,
         retouch=mirrored_lights(22),
     ),
     tekne=Layer(canal_boat, 7, 0.5, (-0.1, 1, -0.1), spp=32),

@@ -232,6 +232,15 @@ render = layers(
         middle, 2.2, 6, (-0.2, 1, -0.04), sunlight={'col': '#ffeedd'}, haze=(0.1, 0.12), deep=0.12, depth=(0, 200)
     ),
     bavY=Layer(
-        near, 7, 18, (-0.3, 1, -0.09), sunlight={'col': '#ffe9d0'}, look=MUTED, under=10, deep=0.08, depth=(0, 30)
+        near,
+        7,
+        18,
+        (-0.3, 1, -0.09),
+        sunlight={'col': '#ffe9d0'},
+        look=MUTED,
+        houses=True,
+        under=10,
+        deep=0.08,
+        depth=(0, 30),
     ),
 )

@@ -139,5 +139,5 @@ render = layers(
     pldO=Layer(
         middle, 3.9, 8, (-0.25, 1, -0.062), look=MUTED, exposure=0.92, haze=(0.05, 0.05), deep=0.16, depth=(0, 170)
     ),
-    dgr=Layer(mills, 4.8, 7, (-0.25, 1, -0.06), look=MUTED, exposure=0.92, spp=20, haze=(0.03, 0.05)),
+    dgr=Layer(mills, 4.8, 7, (-0.25, 1, -0.06), look=MUTED, exposure=0.92, spp=20, haze=(0.03, 0.05), houses=True),
 )

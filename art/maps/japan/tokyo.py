@@ -274,6 +274,7 @@ render = layers(
         dict(sat=1.04, warm='#fff8ec'),
         haze=(0.06, 0.04),
         snowlight=1.4,
+        houses=True,
         under=12,
     ),
 )

@@ -100,11 +100,21 @@ def _rise(a, b, t):
     return t * t * (3 - 2 * t)
 
 
-def snowed(shot, density, snowlight=1.0, street=False):
+def _glimmering(light, paint):
+    """Where no moon falls, walls have the glimmer of sky and snow, except in deep corners.
+
+    Dark paint gets more of it, since `winter` darkens that further.
+    """
+    glimmer = 0.28 / np.sqrt(paint @ LUMA + 0.02)[..., None] * light / (light + 0.05)
+    return (light**6 + glimmer**6) ** (1 / 6)
+
+
+def snowed(shot, density, snowlight=1.0, street=False, houses=False):
     """The same scene after a snowfall: leaves have lost their green, and snow lies on all that faces up.
 
     `snowlight` is how bright that is, where the usual would be lost against the sky. A `street` ends in an upright edge
-    below z = 0, which shows where the road falls away from it, and goes on there as level ground.
+    below z = 0, which shows where the road falls away from it, and goes on there as level ground. With `houses`, shaded
+    walls keep their colour.
     """
     alpha = np.maximum(shot['alpha'], 1e-3)
     (up, withers, buried), albedo = (shot['snow'][..., i : i + 1] / alpha for i in range(3)), shot['albedo'] / alpha
@@ -123,6 +133,8 @@ def snowed(shot, density, snowlight=1.0, street=False):
     on_snow = on_snow + (1.1 * sheet - on_snow) * buried
     # `light` holds what surfaces give off by themselves too, which stays as it is where nothing lies.
     light = shot['light'] + fallen * (bare - albedo) * shot['alpha']
+    if houses:
+        light = light + (_glimmering(fallen, bare) - fallen) * bare * (1 - withers) * shot['alpha']
     light = light + (on_snow * SNOW * shot['alpha'] - light) * white
     kept = {name: values.copy() for name, values in shot.items()}
     return {**kept, 'albedo': (bare + (SNOW - bare) * white) * shot['alpha'], 'light': np.maximum(light, 0)}

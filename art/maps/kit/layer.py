@@ -40,6 +40,7 @@ class Layer:
     air: str = develop.HAZE_DAY  # the colour of the haze by day
     shore: float = 0  # share of the height, at the foot, that is spared the low haze
     snowlight: float = 1  # how bright its snow is, as a share of the usual
+    houses: bool = False  # it shows some so near that in winter the colour of their shaded walls matters
     under: float = 0  # units of a street's edge that the road covers: no light may show there, and snow lies on it
     night: Callable = develop.night  # or `develop.radiant_night`
     retouch: Callable = None  # gets the passes, 'lit' among them, and the pixels per unit; may paint on them
@@ -124,7 +125,7 @@ def _render(layer, name, negative, width, height, density, tiled):
         return shot
 
     shot = kept(negative + '-preview' * PREVIEW, (width, height, density, samples, lamps), take)
-    winter = develop.snowed(shot, density, layer.snowlight, layer.under > 0)
+    winter = develop.snowed(shot, density, layer.snowlight, layer.under > 0, layer.houses)
     colour, alpha, share, lights = _exposed(layer, shot, density)
     _save('day', develop.day(colour, share, layer.look, layer.air), alpha)
     _save('night', layer.night(colour, share, lights), alpha)

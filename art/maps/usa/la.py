@@ -331,5 +331,7 @@ render = layers(
     ladt=Layer(downtown, 0.5, 0, (-0.2, 1, -0.03), haze=(0.2, 0.48), deep=0.16, depth=(0, 260)),
     laO=Layer(middle, 3.1, 6, (-0.25, 1, -0.045), haze=(0.18, 0.22), deep=0.22, depth=(0, 150)),
     kavsak=Layer(flyovers, 7, 2, (-0.25, 1, -0.06), haze=(0.08, 0.14), deep=0.15, depth=(0, 90)),
-    laY=Layer(near, 7.3, 22, (-0.3, 1, -0.1), look=MUTED, exposure=0.95, under=14, deep=0.1, depth=(0, 60)),
+    laY=Layer(
+        near, 7.3, 22, (-0.3, 1, -0.1), look=MUTED, exposure=0.95, houses=True, under=14, deep=0.1, depth=(0, 60)
+    ),
 )

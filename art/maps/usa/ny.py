@@ -305,6 +305,7 @@ render = layers(
         exposure=0.95,
         look=MUTED,
         haze=(0.03, 0.03),
+        houses=True,
         under=14,
         deep=0.08,
         depth=(0, 30),

@@ -287,6 +287,6 @@ render = layers(
     sfO=Layer(
         middle, 1.9, 15, (-0.25, 1, -0.06), haze=(0.2, 0.18), deep=0.2, depth=(0, 130), retouch=mirrored_lights(14)
     ),
-    sfY=Layer(near, 6.9, 29.5, look=MUTED, exposure=0.95, under=24, deep=0.08, depth=(0, 30)),
+    sfY=Layer(near, 6.9, 29.5, look=MUTED, exposure=0.95, houses=True, under=24, deep=0.08, depth=(0, 30)),
     tramvay=Layer(cable_car, 10.2, 0.5, (-0.15, 1, -0.06), spp=32),
 )
