@@ -52,6 +52,12 @@ test('the loading screen waits for a picture that never comes only once, and the
   await game.close();
 });
 
+test('a first rehearsal without time for the road leaves out what flies over it', async () => {
+  const game = await openGame();
+  expect(await game.eval('startFreeRide(); rehearseOnce(draw, -1)')).toBe(false);
+  await game.close();
+});
+
 test('three failing frames end a race and leave its room; an error outside the body stops nothing', async () => {
   const game = await openGame();
   await game.eval(`

@@ -129,7 +129,8 @@ describe('night', () => {
 
     await freeRide(CITY);
     const byDay = await callsOf(SIXTY_LAMPS);
-    expect(byDay.map(({ name }) => name)).toEqual(new Array(60).fill('drawImage'));
+    expect(byDay.filter(({ name }) => name === 'drawImage')).toHaveLength(60);
+    expect(byDay.some(isLampHead)).toBe(false);
   });
 
   it('veils all of a picture that is drawn smaller', async () => {

@@ -190,7 +190,7 @@ export function draw(): void {
   if (!ownControls) drawPart(drawEngine);
   plap('eng');
   if (particles.some(isInEnginePanel)) inEnginePanel(drawEngineParticles);
-  if (!modeHas('closeUp')) drawFrontParticles();
+  if (!modeHas('closeUp')) drawPart(drawFrontParticles);
   plap('par');
   drawPart(drawScreenLayers);
   drawStartLights();

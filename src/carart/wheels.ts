@@ -7,7 +7,7 @@ import { freePixels, reuseCanvas } from '../shell/surface';
 import { CARS, tireRadius } from '../vehicle/cars';
 import { rimPicture } from './look';
 import { type FenderRule, fenderOverSinif, layLip, restoreBody, tyreUnderLip } from './pixels/bodyOverWheel';
-import { boxIn, crop, type Pixels, paste, type Xy } from './pixels/image';
+import { boxIn, copyOf, crop, type Pixels, paste, rowsOf, type Xy } from './pixels/image';
 import type { WheelPlan } from './pixels/prepareWheels';
 import type { Look } from './state';
 import { drawStockRim, RIM_IN_TYRE, TYRE_IN_PICTURE } from './stockRims';
@@ -29,6 +29,9 @@ const FENDER_OVER: Record<string, (FenderRule & { w: number[]; pay: number }) | 
 
 /** Where a wheel is put together. Dozens of them are, and a canvas for each would weigh on the collector. */
 const bench = cached('lasting', () => readableSurface(1, 1));
+
+/** A whole wheel takes a slow device two frames. */
+const ROWS_IN_A_STEP = 64;
 
 /** A fresh wheel's dark ground reaches this far beyond the tyre. */
 const TYRE_SEAM = 3;
@@ -90,6 +93,16 @@ export interface FittedWheel {
   fender: FenderLip | null;
 }
 
+/** Draws on some rows of a picture. */
+function layWheel(rows: Pixels, draw: (g: Surface) => void): void {
+  const g = reuseCanvas(bench().canvas, rows.width, rows.height);
+  putPixels(g, rows);
+  draw(g);
+  const laid = pixelsOf(g);
+  rows.data.set(laid.data);
+  freePixels(laid);
+}
+
 /** Puts a fresh wheel on a composite, under whatever of the body reaches over it. */
 export function* fitWheel(
   car: Pixels,
@@ -106,10 +119,13 @@ export function* fitWheel(
   const hubInBox: Xy = [hub[0] - box.left, hub[1] - box.top];
 
   const before = crop(car, box);
-  const g = reuseCanvas(bench().canvas, before.width, before.height);
-  putPixels(g, before);
-  drawWheelUnit(g, hubInBox[0], hubInBox[1], tyre, look.wheels, look.car);
-  const after = pixelsOf(g);
+  const after = copyOf(before);
+  for (let top = 0; top < before.height; top += ROWS_IN_A_STEP) {
+    yield;
+    layWheel(rowsOf(after, { top, bottom: Math.min(before.height, top + ROWS_IN_A_STEP) }), (g) => {
+      drawWheelUnit(g, hubInBox[0], hubInBox[1] - top, tyre, look.wheels, look.car);
+    });
+  }
   yield;
   // Paint may be as dark as the arch, so a lip is looked for in the unpainted picture.
   const lip = rule && fenderOverSinif(crop(unpainted, box), rule, hubInBox, tyre, reach);

@@ -71,9 +71,9 @@ export interface Instruments {
 export interface CastLook {
   /** True when it has drawn the vehicle itself. */
   draw?(vehicle: Traffic, x: number, position: number): boolean;
-  /** In the car's own frame: before its body, and over it. */
+  /** In the car's own frame: before its body, and over it. `body` is the picture that was drawn. */
   transform?(vehicle: Traffic, scale: number, car: Car): void;
-  dress?(vehicle: Traffic, scale: number, car: Car): void;
+  dress?(vehicle: Traffic, scale: number, car: Car, body: HTMLCanvasElement): void;
   /** In camera space, over the car. */
   effects?(vehicle: Traffic, x: number, y: number, scale: number, car: Car): void;
 }

@@ -100,3 +100,38 @@ export class Steadiness<K> {
 
 /** The lean for which a picture's canvas needs room: the same for most, so that one canvas serves them all. */
 export const roomToLean = (lean: number): number => Math.max(USUAL, Math.abs(lean));
+
+/** From so many pixels on, a clip is cheaper than a part. */
+const LARGE = 8000;
+
+/**
+ * Copies columns of a picture as they lean: in pieces, each a pixel higher than the last, for to turn a picture costs
+ * three times as much. The picture's left end comes to `left`, and its upper edge runs through `top` where its origin lies.
+ */
+export function copyLeaning(
+  surface: CanvasRenderingContext2D,
+  { cv, x, h }: Pick<Picture, 'cv' | 'x' | 'h'>,
+  from: number,
+  width: number,
+  left: number,
+  top: number,
+  slope: number,
+  height = h,
+): void {
+  const pieces = 1 + Math.floor(Math.abs(slope) * width);
+  const topAt = (column: number) => Math.round(top + slope * (column - x));
+  if (pieces === 1 && height === h && width * h >= LARGE) {
+    surface.save();
+    surface.beginPath();
+    surface.rect(left + from, 0, width, surface.canvas.height);
+    surface.clip();
+    surface.drawImage(cv, left, topAt(from + width / 2));
+    surface.restore();
+    return;
+  }
+  for (let piece = 0; piece < pieces; piece++) {
+    const begin = from + Math.round((width * piece) / pieces);
+    const w = from + Math.round((width * (piece + 1)) / pieces) - begin;
+    surface.drawImage(cv, begin, 0, w, h, left + begin, topAt(begin + w / 2), w, height);
+  }
+}

@@ -44,8 +44,12 @@ it.each([
   shell.ctx = Object.assign(Object.create(null), {
     canvas: { width },
     getTransform: () => ({ a: Math.cos(lean), b: Math.sin(lean), c: 0, d: 1, e: 0, f: 300 }),
-    resetTransform() {},
-    setTransform() {},
+    ...Object.fromEntries(
+      ['resetTransform', 'setTransform', 'save', 'restore', 'beginPath', 'rect', 'clip'].map((name) => [
+        name,
+        () => {},
+      ]),
+    ),
     drawImage(copy: Copy, ...place: number[]) {
       const isWhole = place.length === 2;
       const [from, w, top] = isWhole ? [0, width / columns, place[1]] : [place[0], place[2], place[5]];

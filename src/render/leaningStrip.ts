@@ -6,10 +6,10 @@
 import { mod } from '../core/math';
 import { type Picture, PictureCache } from '../shell/pictures';
 import { shell } from '../shell/state';
-import { isItsTurn } from './lean';
+import { copyLeaning, isItsTurn } from './lean';
 
 /** Steps of zoom and of lean (rad) that nobody sees. Columns that lean a little wrong would not meet. */
-const STEPS = { zoom: 256, lean: 2048 };
+const STEPS = { zoom: 256, lean: 512 };
 const inSteps = (value: number, steps: number): number => Math.round(value * steps) / steps;
 /** All columns have room for this lean, rad: another size would take a new canvas, which is dear. */
 const ROOM = 0.08;
@@ -32,17 +32,6 @@ interface Settings {
   source(variant: number): unknown;
   /** Paints it on `shell.ctx` from x 0 on, standing on y 0, and a little beyond its ends: they lean into the view. */
   paint(variant: number): void;
-}
-
-/** Copies a column's pixels from `cut` on. One that leans otherwise goes in pieces, each a pixel higher: so it meets the next. */
-function putDown(copy: Picture, cut: number, width: number, begins: number, middle: number, error: number): void {
-  const pieces = 1 + Math.floor(Math.abs(error) * width);
-  for (let piece = 0; piece < pieces; piece++) {
-    const from = cut + Math.round((width * piece) / pieces);
-    const to = cut + Math.round((width * (piece + 1)) / pieces);
-    const top = Math.round(middle + error * ((from + to) / 2 - copy.x));
-    shell.ctx.drawImage(copy.cv, from, 0, to - from, copy.h, begins + from, top, to - from, copy.h);
-  }
 }
 
 /** Things of one size: each variant is kept in columns of its own, on canvases that they share. */
@@ -139,7 +128,8 @@ export class LeaningStrip {
         ctx.drawImage(copy.cv, begins, Math.round(middle));
         continue;
       }
-      putDown(copy, cut, width, begins, middle, Math.atan2(b, a) - this.leans[key]);
+      // One that leans otherwise is copied so that it meets the next.
+      copyLeaning(ctx, copy, cut, width, begins, middle, Math.atan2(b, a) - this.leans[key]);
     }
     ctx.setTransform(a, b, c, d, e, f);
   }

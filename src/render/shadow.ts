@@ -9,6 +9,9 @@ export function softShadow(x: number, y: number, halfWidth: number, halfHeight: 
   drawLight('shadow', alpha, x - halfWidth, y - halfHeight, 2 * halfWidth, 2 * halfHeight);
 }
 
+/** Sizes that share a picture: a car that changes lanes would otherwise need a new one in each frame. */
+const STEP = { width: 4, height: 3 };
+
 /** Half the size of the shadow being drawn: whole units, and tenths. */
 const cast = { width: 0, height: 0 };
 
@@ -22,8 +25,8 @@ const CAR_SHADOW: Light = {
 export function carShadow(x: number, groundY: number, halfWidth: number, lane: number): void {
   const { ctx } = shell;
   const { globalAlpha } = ctx;
-  cast.width = Math.round(1.3 * halfWidth);
-  cast.height = Math.round(75 - 6 * lane);
+  cast.width = STEP.width * Math.round((1.3 * halfWidth) / STEP.width);
+  cast.height = STEP.height * Math.round((75 - 6 * lane) / STEP.height);
   ctx.globalAlpha = globalAlpha * (0.92 - 0.05 * lane);
   drawKeptLight(CAR_SHADOW, x, groundY - 1.5);
   ctx.globalAlpha = globalAlpha;

@@ -5,6 +5,7 @@
  * - `shell/keptPicture`: instruments, sun and moon, the garage's rooms. Whole pixels; painted anew for another state, layout or language.
  * - `shell/uiSprites`: the menus' widgets.
  * - `render/scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
+ * - `render/standing`: those of them that have one size, and other cars: copied at the size and the slope at which they show.
  * - `render/world/weather/sheet`: a tile that is repeated on whole pixels.
  * - `render/lights/keptLight`: soft lights, one picture for each size at which they show.
  * - `render/sticker`: the menus' backdrops, which can be painted ahead in spare time.

@@ -14,6 +14,8 @@ const FRAMES = { cold: 300, warming: 600, steady: 600 };
 const RECORDED = 12;
 /** A screen is timed after every so many frames, and a replay as often: a machine's speed drifts. */
 const UNITS_EVERY = 10;
+/** Where the browser happens to put a page's pictures makes its frames up to a fifth dearer or cheaper: the middle one of so many counts. */
+const PAGES = 3;
 
 /** In the page: the laps `between`, `script` and `paint` of each frame, `screen`, and `replay` of a frame's recorded calls. */
 const measuring = ({ cold, warming, steady }: typeof FRAMES) => `(holdScene, main, newSurface) => {
@@ -111,13 +113,22 @@ async function timeScene({ stage, maps, frames = FRAMES }: Scene): Promise<Recor
   return times;
 }
 
+/** What a scene's frames cost in a page of its own. */
+async function timePage(scene: Scene) {
+  const times = await timeScene(scene);
+  const whole = times.script.map((ms, frame) => ms + times.paint[frame]);
+  return { times, whole, inScreens: median(whole) / median(times.screen) };
+}
+
 export async function measureScene(scene: Scene): Promise<Figure[]> {
   const { name, reach } = scene;
-  const times = await timeScene(scene);
-  const { script, paint, screen, replay, 'cold script': cold } = times;
+  const pages: Awaited<ReturnType<typeof timePage>>[] = [];
+  while (pages.length < PAGES) pages.push(await timePage(scene));
+  pages.sort((a, b) => a.inScreens - b.inScreens);
+  const { times, whole, inScreens } = pages[PAGES >> 1];
+  const { script, screen, replay, 'cold script': cold } = times;
   // A held scene repeats its stretch of road, so scenery is only baked in the first frames.
   const between = times['cold between'];
-  const whole = script.map((ms, frame) => ms + paint[frame]);
   const inMs = (ms: number, unit: number[], one: string) =>
     `${ms.toFixed(2)} ms; ${one} is ${median(unit).toFixed(2)} ms`;
   const worstWhole = percentile(whole, 0.99);
@@ -125,9 +136,9 @@ export async function measureScene(scene: Scene): Promise<Figure[]> {
   return [
     {
       name,
-      value: median(whole) / median(screen),
+      value: inScreens,
       unit: 'screens',
-      reference: `at most ${reach} (${inMs(median(whole), screen, 'a screen')})`,
+      reference: `at most ${reach} (${inMs(median(whole), screen, 'a screen')}; the pages: ${pages.map((page) => page.inScreens.toFixed(2)).join(', ')})`,
     },
     {
       name: '  its 99th of 100',

@@ -33,13 +33,14 @@ function paintWall(): void {
 }
 
 export const jpTunelKaro = lining(function* () {
-  paintVault(SODIUM_GLOW);
+  yield* paintVault(SODIUM_GLOW);
   for (const x of [280, 370, 800, 890]) paintFan(x, 70);
   yield;
   paintWall();
   yield;
   paintLampRail();
-  paintKerb('#f2b23a');
+  yield* paintKerb('#f2b23a');
+  yield;
   every(BAY, 0, TUN_W, (x) => {
     // The tile's end leaves the last lamp less room.
     const cut = Math.max(0, x + 70 - TUN_W);

@@ -105,6 +105,9 @@ export function varyStones(
   strength: number,
   bond: readonly [first: number, second: number] = [0, 0],
 ): void {
+  const { a, e } = shell.ctx.getTransform();
+  // Of a long wall, a canvas often holds but a piece.
+  const [from, to] = [-e / a, (shell.ctx.canvas.width - e) / a];
   for (let course = 0; course * stoneH < h; course++) {
     const top = y + course * stoneH;
     const height = Math.min(stoneH, y + h - top);
@@ -112,7 +115,7 @@ export function varyStones(
       const left = Math.max(0, along);
       const width = Math.min(w, along + stoneW) - left;
       const tone = strength * (2 * hash(0.37 * along + 7.7 * course) - 1);
-      if (width <= 0) continue;
+      if (width <= 0 || x + left > to || x + left + width < from) continue;
       glaze(tone > 0 ? sheen(tone) : shadow(-tone), x + left, top, width, height);
       bevelBy(2 * strength, x + left, top, width, height);
     }

@@ -15,7 +15,7 @@ import { type Span, stage } from './stage';
 /** The pictures end near the horizon, and a falling road turns away from them: the ground fills what opens. */
 const GROUND = { above: 3, below: 100 };
 const MOTTLE_W = 440;
-const PATCHES_IN_A_STEP = 650;
+const PATCHES_IN_A_STEP = 200;
 
 /** Light and dark patches, the larger the nearer, that suit a ground of any colour. */
 export const MOTTLE: Sprite = {

@@ -27,14 +27,16 @@ export function lining(paint: () => Job): Sprite {
 }
 
 /** The vault, which the lamps under it light from below. */
-export function paintVault(lamplight: string): void {
+export function* paintVault(lamplight: string): Job {
   box('#2a2d31', 0, 0, TUN_W, WALL);
   varyStones([0, 0, TUN_W, WALL], 110, 40, 0.018);
+  yield;
   every(110, 0, TUN_W, (x) => {
     box('#33373c', x, 0, 2, WALL);
     box(shadow(0.4), x + 2, 0, 0.7, WALL);
   });
   grain('stone', 0.16);
+  yield;
   glazeDown(fading(0.55, 0), 0, 0, TUN_W, 215);
   // biome-ignore format: a table
   glazeDown([[0, 'rgba(0,0,0,0)'], [1, lamplight]], 0, 196, TUN_W, WALL - 196);
@@ -74,10 +76,11 @@ export function paintExitSign(green: string, w: number, h: number): void {
   box('#eef6f0', 565, 256, w - 10, 4);
 }
 
-export function paintKerb(reflector: string): void {
+export function* paintKerb(reflector: string): Job {
   box('#6f7378', 0, KERB, TUN_W, 18);
   box('#54585d', 0, 328, TUN_W, 12);
   varyStones([0, KERB, TUN_W, 30], 55, 18, 0.035);
+  yield;
   glazeDown(fading(0.4, 0), 0, KERB, TUN_W, 7);
   glaze('rgba(255,255,255,0.2)', 0, 327.3, TUN_W, 0.9);
   glazeDown(fading(0, 0.35), 0, 328, TUN_W, 12);
@@ -108,13 +111,14 @@ function paintTiles(stripe: string): void {
 /** A tunnel ("tünel") with white tiles ("karo") and a row of tubes. */
 export const tunelKaro = (colours: TiledColours): Sprite =>
   lining(function* () {
-    paintVault(colours.glow);
+    yield* paintVault(colours.glow);
     for (const x of [260, 356, 780, 876]) paintFan(x, 76);
     yield;
     paintTiles(colours.stripe);
     yield;
     paintLampRail();
-    paintKerb(colours.reflector);
+    yield* paintKerb(colours.reflector);
+    yield;
     every(66, 0, TUN_W, (x) => {
       // The tile's end leaves the last lamp less room.
       const cut = Math.max(0, x + 54 - TUN_W);

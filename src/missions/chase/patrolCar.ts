@@ -4,11 +4,19 @@ import { _T } from '../../i18n/text';
 import { HP_FULL, HP_REAL, UPG_EFF } from '../../rules/carTables';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS, labelledCar } from '../../vehicle/cars';
+import { type CarSetup, stockSetup } from '../../vehicle/setup';
+import { MSN_GT } from './tuning';
 
 export const PATROL = 'devriye';
 
 /** The body's box in the side picture, pixels. */
 export const POLIS2_RS6_GEO = { x: 2.8, y: 144.4, w: 1335.1, h: 446.6 } as const;
+
+/** Where that picture is lettered. */
+export const PATROL_LETTERING = { x: 612, y: 416, w: 190, h: 54 } as const;
+
+/** As the chase lends it. */
+export const patrolSetup = (): CarSetup => ({ ...stockSetup(PATROL), tune: MSN_GT });
 
 /** Enters it in the catalogue, where no list shows it. */
 export function msnRegCar(): void {

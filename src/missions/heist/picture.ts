@@ -39,8 +39,8 @@ export const heistPicture = {
     transform(vehicle, scale, car) {
       if (vehicle.msn3) msn3TrfXf(vehicle, scale, car);
     },
-    dress(vehicle, scale, car) {
-      if (vehicle.msn3) msn3TrfDeco(vehicle, scale, car);
+    dress(vehicle, scale, car, body) {
+      if (vehicle.msn3) msn3TrfDeco(vehicle, scale, car, body);
     },
     effects(vehicle, x, y, scale, car) {
       if (vehicle.msn3) msn3TrfFx(vehicle, x, y, scale, car);

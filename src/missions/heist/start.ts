@@ -9,6 +9,7 @@ import type { Traffic } from '../../drive/types/traffic';
 import { _T } from '../../i18n/text';
 import { mlBegin } from '../../loading/flow';
 import { go } from '../../shell/navigation';
+import { Jobs } from '../../shell/spareTime';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { removeTraffic } from '../chase/helpers';
@@ -24,6 +25,7 @@ import { msn3Ropes } from './crew';
 import { msn3LoanOn } from './loan';
 import { msn3Log, msn3Pm } from './log';
 import { SWAY_LANE } from './lorry';
+import { msn3CrashWarm } from './police/particles';
 import { msn3Kv, msn3VL, msn3ZqrS } from './rating';
 import { silence } from './sound';
 import { msn3SesInit } from './sound/clips';
@@ -38,6 +40,9 @@ const CONVOY_LANE = 1;
 const SLOWEST_CONVOY = 10;
 /** The second police car follows the first by this, m. */
 const COP_SPACING = 14;
+
+/** They go on behind the loading screen. */
+const PREPARATIONS = new Jobs();
 
 function newConvoy(): Convoy {
   const lane = CONVOY_LANE;
@@ -108,6 +113,8 @@ export function msn3Start(): void {
   mlBegin('sp');
   isitTrf(PATROL, 0);
   isitTrf(C.car, MSN3.bots[0]?.tr.paint ?? 0);
+  // A simulated run has no page to draw on.
+  if (C.crashWarm && globalThis.document) PREPARATIONS.add('crash', msn3CrashWarm());
   if (C.sndCache) guard(msn3CrashBuf);
   guard(msn3SesInit);
   guard(prepareMusic);
@@ -122,6 +129,7 @@ function isOurs(car: Traffic): boolean {
 /** Safe at any time, also after a start that has failed half-way. */
 export function msn3Leave(): void {
   guard(gorevMsn3Ayril);
+  PREPARATIONS.clear();
   MSN3.on = false;
   removeTraffic(isOurs);
   guard(silence);

@@ -135,7 +135,6 @@ export function freshHeist() {
     civHits: 0,
     /** Crash particles that this frame still may make. */
     pBud: 0,
-    warmed: false,
 
     hp: MSN3_CFG.hp0,
     hitFlash: 0,

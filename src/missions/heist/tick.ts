@@ -23,7 +23,6 @@ import { msn3DeferTick, msn3Log } from './log';
 import { msn3DorseBlock, msn3KonvoyTick } from './lorry';
 import { msn3Fail, msn3Win } from './outcome';
 import { msn3CatchTick } from './police/catching';
-import { msn3CrashWarm } from './police/particles';
 import { msn3CopsTick } from './police/step';
 import { msn3WrecksTick } from './police/wrecks';
 import { msn3Kv } from './rating';
@@ -54,10 +53,6 @@ function runScenery(dt: number): void {
   countDown(dt);
   MSN3.pBud = C.partPerFrame;
   msn3DeferTick();
-  if (MSN3.ph === 'radio' && !MSN3.warmed) {
-    MSN3.warmed = true;
-    if (C.crashWarm) guard(msn3CrashWarm);
-  }
   msn3FxTick(dt);
   msn3SirenTick(dt);
   flyHooks(dt);

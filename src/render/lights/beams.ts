@@ -1,19 +1,18 @@
 /** Headlight (far) beams, in a car's own frame. */
 
-import type { Rect } from '../../core/geometry';
 import { mod } from '../../core/math';
 import { DRY, isikYagis, SNOW } from '../../drive/weather/darkness';
 import { ask } from '../../shell/ask';
 import { fillPath, standAt, strokePath } from '../../shell/draw/shapes';
-import { frameOf, PictureCache } from '../../shell/pictures';
+import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
-import { isItsTurn } from '../lean';
+import { copyLeaning, isItsTurn } from '../lean';
 import { render, TSUS } from '../state';
-import { copyRows, drawKeptLight, type Light, type Rows } from './keptLight';
+import { drawKeptLight, frameOfRows, type Light, type Rows } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
 
 /** A cone's length as a multiple of its beam vector. */
@@ -111,9 +110,8 @@ function coneRows(lean: number): Rows {
 
 /** The own beam follows the car's least movement: it is kept at angles between which its faint tip moves by so many pixels. */
 const TIP_STEP = 3;
-/** How far the tip usually lies above and below the lamp, in lengths. There is room for it, so that all angles share one size. */
-const TIP_ROOM = { above: 0.04, below: 0.12 };
 const SIZE_STEP = Math.log(1.04);
+const LEVEL_CONES = new PictureCache<number>({ scope: 'drive', limit: 2 });
 const OWN_CONES = new PictureCache<number>({ scope: 'drive', limit: 4 });
 /** The cones last asked for. */
 let lastCones = -1;
@@ -121,8 +119,26 @@ let lastCones = -1;
 /** The cones a step higher or lower: they serve while the car or the road's slope moves. */
 const nearlySame = (key: number) => OWN_CONES.use(key - 1) ?? OWN_CONES.use(key + 1);
 
-const newCones = (key: number, area: Rect, scale: number) =>
-  ask(() => OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0)), nearlySame(key));
+/** The cones as they would lie on a level road. */
+function levelCones(key: number, scale: number): Picture {
+  const { length, halfWidth, angle } = lit;
+  const area = { x: -halfWidth, y: -halfWidth, w: length + halfWidth, h: 2 * halfWidth };
+  lit.angle = 0;
+  const level = LEVEL_CONES.find(key, scale) ?? LEVEL_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0));
+  lit.angle = angle;
+  return level;
+}
+
+const newCones = (key: number, shape: number, scale: number) =>
+  ask(() => {
+    const level = levelCones(shape, scale);
+    const { y, h } = frameOfRows(coneRows(0), scale);
+    const paint = (surface: CanvasRenderingContext2D) => {
+      surface.resetTransform();
+      copyLeaning(surface, level, 0, level.w, 0, y - level.y, Math.tan(lit.angle));
+    };
+    return OWN_CONES.paint(key, { x: level.x, y, w: level.w, h, scale }, paint);
+  }, nearlySame(key));
 
 /** The same cones, copied onto whole pixels. */
 function drawOwnCones(x: number, y: number): void {
@@ -132,25 +148,21 @@ function drawOwnCones(x: number, y: number): void {
     drawCones(x, y);
     return;
   }
-  const { length, angle, halfWidth, high } = lit;
+  const { length, angle, high } = lit;
   const size = Math.round(Math.log(Math.hypot(a, b)) / SIZE_STEP);
   const scale = Math.exp(size * SIZE_STEP);
   const steps = Math.round(((angle + Math.atan2(b, a)) * length * scale) / TIP_STEP);
-  lit.angle = (steps * TIP_STEP) / (length * scale);
-  const drop = length * Math.sin(lit.angle);
-  const top = Math.min(-TIP_ROOM.above * length, drop) - halfWidth;
-  const bottom = Math.max(TIP_ROOM.below * length, drop) + halfWidth;
-  const area = { x: -halfWidth, y: top, w: length + halfWidth, h: bottom - top };
-  const key = ((Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size) * 8192 + steps;
+  const shape = (Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size;
+  const key = shape * 8192 + steps;
   const steady = key === lastCones;
   lastCones = key;
+  lit.angle = (steps * TIP_STEP) / (length * scale);
   const kept =
-    OWN_CONES.use(key) ?? (steady && isItsTurn(OWN_CONES) ? null : nearlySame(key)) ?? newCones(key, area, scale);
-  const rows = coneRows(0);
+    OWN_CONES.use(key) ?? (steady && isItsTurn(OWN_CONES) ? null : nearlySame(key)) ?? newCones(key, shape, scale);
   lit.angle = angle;
   if (!kept) return;
   ctx.resetTransform();
-  copyRows(kept, rows, scale, a * x + c * y + e, b * x + d * y + f);
+  ctx.drawImage(kept.cv, Math.round(a * x + c * y + e - kept.x), Math.round(b * x + d * y + f - kept.y));
   ctx.setTransform(a, b, c, d, e, f);
 }
 

@@ -4,14 +4,24 @@ import type { Rect } from '../../core/geometry';
 import { ask } from '../../shell/ask';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { isItsTurn, keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
+import {
+  copyLeaning,
+  isItsTurn,
+  keepsLean,
+  leanOf,
+  leanStep,
+  nearlyLeaning,
+  roomToLean,
+  SOFT,
+  Steadiness,
+} from '../lean';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
 /** A key has room for so many sizes of one light. */
 const SIZES = 128;
 
-/** The ids of the lights that have one shape. Those of shadows, pools and beams are made from their measures, and lie above. */
+/** The ids of the lights that have one shape. Those of shadows, pools, trails and beams are made from their measures, and lie above. */
 export const LIGHT_IDS = {
   redGlow: 0,
   lampCone: 1,
@@ -23,6 +33,7 @@ export const LIGHT_IDS = {
   puddles: 8,
   shadows: 16,
   ownPools: 1 << 20,
+  trails: 1 << 23,
 };
 
 export interface Light {
@@ -40,7 +51,7 @@ export interface Rows {
   bottom: number;
 }
 
-const lights = () => new PictureCache<number>({ scope: 'drive', limit: 64 });
+const lights = () => new PictureCache<number>({ scope: 'drive', limit: 96 });
 const KEPT_LIGHTS = lights();
 /** Their copies that lean with the road. */
 const LEANING = lights();
@@ -53,42 +64,41 @@ const newLight = (light: Light, key: number, scale: number) =>
     KEPT_LIGHTS.get(key - 1) ?? KEPT_LIGHTS.get(key + 1),
   );
 
-/** Leans a kept light about its origin. */
-function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture | null {
-  const room = roomToLean(lean);
-  const aside = room * Math.max(y, h - y);
-  const up = room * Math.max(x, w - x);
-  const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
+/** Canvases grow in such steps (pixels): most sizes of a picture then share one. */
+const HEIGHT_STEP = 32;
+
+/** The pixels that hold the rows between two heights. */
+export function frameOfRows({ top, bottom }: Rows, scale: number): { y: number; h: number } {
+  const first = Math.floor(top * scale) - 1;
+  return { y: -first, h: HEIGHT_STEP * Math.ceil((bottom * scale + 1 - first) / HEIGHT_STEP) };
+}
+
+/** Leans a kept light about its origin. It is too soft for steps of a pixel to show. */
+function leaned(light: Light, level: Picture, key: number, lean: number): Picture | null {
+  const { cv, x, w, h } = level;
+  const up = Math.ceil(roomToLean(lean) * Math.max(x, w - x));
+  const { y, h: height } = light.rows ? frameOfRows(light.rows(lean), level.scale) : { y: level.y + up, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
-    surface.rotate(lean);
-    surface.drawImage(cv, -x, -y);
+    surface.resetTransform();
+    copyLeaning(surface, level, 0, w, 0, y - level.y, Math.tan(lean));
   };
-  return ask(() => LEANING.paint(key, frameOf(area, 1), paint, cv, 0, lean), null);
+  return ask(() => LEANING.paint(key, { x, y, w, h: height, scale: 1 }, paint, cv, 0, lean), null);
 }
 
 /**
  * A kept light as it leans under such a transform; null while that changes too fast, or the frame is full. One that is a
  * step too steep serves until it has its turn: two steps would be seen, where a long beam ends.
  */
-function leaning(level: Picture, key: number, a: number, b: number, id: number): Picture | null {
+function leaning(light: Light, level: Picture, key: number, a: number, b: number): Picture | null {
   const { cv, x, w } = level;
   const step = leanStep(Math.max(x, w - x), SOFT);
-  const lean = leanOf(a, b, id, step);
+  const lean = leanOf(a, b, light.id(), step);
   if (lean === 0) return level;
   const steady = steadiness.isSteady(key, 0, 0, lean);
   const kept = LEANING.find(key, 1, cv, 0, lean);
   if (kept) return kept;
   const near = nearlyLeaning(LEANING.get(key), cv, 0, lean, step) ?? (Math.abs(lean) < step ? level : null);
-  return steady && (!near || isItsTurn(key)) ? leaned(level, key, lean) : near;
-}
-
-/** Copies the rows of a kept picture that hold anything, with its origin at the pixel (x, y). `scale` is that of the rows. */
-export function copyRows(kept: Picture, { top, bottom }: Rows, scale: number, x: number, y: number): void {
-  const first = Math.max(0, Math.floor(kept.y + top * scale) - 1);
-  const rows = Math.min(kept.h, Math.ceil(kept.y + bottom * scale) + 1) - first;
-  if (rows <= 0) return;
-  const left = Math.round(x - kept.x);
-  shell.ctx.drawImage(kept.cv, 0, first, kept.w, rows, left, Math.round(y - kept.y) + first, kept.w, rows);
+  return steady && (!near || isItsTurn(key)) ? leaned(light, level, key, lean) : near;
 }
 
 /** Draws a kept light at any slant, with its origin at the pixel (x, y). */
@@ -105,18 +115,14 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   const { a, b, c, d, e, f } = ctx.getTransform();
   if (keepsLean(a, b)) {
     const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
-    const id = light.id();
-    const key = SIZES * id + size;
+    const key = SIZES * light.id() + size;
     const scale = Math.exp(size * SIZE_STEP);
     const level = KEPT_LIGHTS.find(key, scale) ?? newLight(light, key, scale);
     if (!level) return;
-    const kept = leaning(level, key, a, b, id);
+    const kept = leaning(light, level, key, a, b);
     if (kept) {
       ctx.resetTransform();
-      const atX = e + a * x + c * y;
-      const atY = f + b * x + d * y;
-      if (light.rows) copyRows(kept, light.rows(kept === level ? 0 : Number(kept.c)), level.scale, atX, atY);
-      else ctx.drawImage(kept.cv, Math.round(atX - kept.x), Math.round(atY - kept.y));
+      ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));
     } else drawSlanted(level, a, b, e + a * x + c * y, f + b * x + d * y);
   } else {
     ctx.transform(k, 0, 0, k, x, y);

@@ -8,8 +8,9 @@ import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { render } from '../state';
+import { drawKeptLight, LIGHT_IDS, type Light } from './keptLight';
 import { easeLight, type TailLamp, tailRx, tailRy, tailX, tailY } from './tailLamp';
-import { isikTex } from './textures';
+import { drawLight } from './textures';
 
 /** The trail's curve (eğri). */
 export const IZ_EGRI = {
@@ -77,27 +78,46 @@ export function izHedef(
   return out;
 }
 
-/** Draws a trail that ends `ahead` units past (x, y). It lies along the road (düz: straight), not along the body. */
+/** The trail being drawn, in whole units, and how far it reaches past the lamp. */
+const shown = { length: 0, ahead: 0, height: 0 };
+/** A trail fades out towards its far end, so nobody sees it grow in steps of so many units. */
+const LENGTH_STEP = 8;
+
+const TRAIL: Light = {
+  id: () => LIGHT_IDS.trails + (64 * (shown.length / LENGTH_STEP) + shown.ahead) * 64 + shown.height,
+  extent: () => ({ x: -shown.length, y: -shown.height / 2, w: shown.length + shown.ahead, h: shown.height }),
+  paint: () => drawLight('iz', 1, -shown.length, -shown.height / 2, shown.length + shown.ahead, shown.height),
+};
+
+/**
+ * Draws a trail that ends `ahead` units past (x, y), `k` times as large. It lies along the road (düz: straight), not along
+ * the body.
+ */
 export function izDuzCiz(
-  texture: CanvasImageSource,
   x: number,
   y: number,
   length: number,
   ahead: number,
   height: number,
   alpha: number,
+  k: number,
 ): void {
   const { ctx } = shell;
-  const m = ctx.getTransform();
-  const scale = Math.hypot(m.a, m.b);
-  const mirror = m.a < 0 ? -1 : 1;
-  ctx.save();
-  ctx.setTransform(mirror * scale, 0, 0, scale, m.a * x + m.c * y + m.e, m.b * x + m.d * y + m.f);
-  ctx.rotate(-mirror * (S.grade + curModule().state.egA) * GRADE_TILT);
-  ctx.globalAlpha *= Math.min(1, alpha);
-  ctx.imageSmoothingQuality = 'low';
-  ctx.drawImage(texture, -length, -height / 2, length + ahead, height);
-  ctx.restore();
+  const { globalAlpha } = ctx;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const scale = Math.hypot(a, b);
+  const mirror = a < 0 ? -1 : 1;
+  const lean = -mirror * (S.grade + curModule().state.egA) * GRADE_TILT;
+  const along = scale * Math.cos(lean);
+  const up = scale * Math.sin(lean);
+  shown.length = LENGTH_STEP * Math.max(1, Math.round(length / LENGTH_STEP));
+  shown.ahead = Math.round(ahead);
+  shown.height = Math.round(height);
+  ctx.setTransform(mirror * along, up, -mirror * up, along, a * x + c * y + e, b * x + d * y + f);
+  ctx.globalAlpha = globalAlpha * Math.min(1, alpha);
+  drawKeptLight(TRAIL, 0, 0, k);
+  ctx.globalAlpha = globalAlpha;
+  ctx.setTransform(a, b, c, d, e, f);
 }
 
 function stepTrail(trail: Trail, speed: number, nitro: boolean, braking: boolean): void {
@@ -109,18 +129,9 @@ function stepTrail(trail: Trail, speed: number, nitro: boolean, braking: boolean
 }
 
 function drawTrail(trail: Trail, lamp: TailLamp, scale: number): void {
-  const texture = trail.a >= 0.01 && trail.L >= 3 ? isikTex('iz') : null;
-  if (!texture) return;
+  if (trail.a < 0.01 || trail.L < 3) return;
   const height = Math.max(7, 3.6 * tailRy(lamp.tailP)) * trail.h;
-  izDuzCiz(
-    texture,
-    tailX(lamp) * scale,
-    tailY(lamp) * scale,
-    trail.L * scale,
-    tailRx(lamp.tailP) * scale,
-    height * scale,
-    trail.a,
-  );
+  izDuzCiz(tailX(lamp) * scale, tailY(lamp) * scale, trail.L, tailRx(lamp.tailP), height, trail.a, scale);
 }
 
 /** Steps and draws the own car's trail, in its frame; `lamp` is its lamp view. */

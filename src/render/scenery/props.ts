@@ -3,8 +3,10 @@
 import { _nite } from '../../drive/weather/darkness';
 import { ask } from '../../shell/ask';
 import { box, type Stops, withStops } from '../../shell/draw/shapes';
-import { frameOf, PictureCache } from '../../shell/pictures';
+import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
+import { keepsLean } from '../lean';
+import { StandingPictures } from '../standing';
 import { type Air, currentAir } from './air';
 
 /** What a prop covers about its base point. */
@@ -18,6 +20,29 @@ const SPARE_RESOLUTION = 1.15;
 
 export const PROP_SPRITES = new PictureCache<Painter>({ scope: 'drive' });
 
+const STANDING = new StandingPictures();
+
+/** Copies a prop onto whole pixels; false if it must be drawn at a slant. */
+function copyProp({ cv, a: air }: Picture, x: number, y: number, w: number, h: number): boolean {
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  if (!keepsLean(a, b)) return false;
+  const middleX = x + w / 2;
+  const middleY = y + h / 2;
+  const copied = STANDING.copy(
+    cv,
+    Math.round(Math.hypot(a, b) * w),
+    Math.round(Math.hypot(c, d) * h),
+    a * middleX + c * middleY + e,
+    b * middleX + d * middleY + f,
+    a,
+    b,
+    air,
+  );
+  ctx.setTransform(a, b, c, d, e, f);
+  return copied;
+}
+
 /** Makes the drawer of a prop whose painter minds the air itself. */
 export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): PropDrawer {
   const area = { x: left, y: top, w: right - left, h: bottom - top };
@@ -27,7 +52,12 @@ export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): P
     const air = currentAir();
     const scale = SPARE_RESOLUTION * shell.RSD;
     const prop = PROP_SPRITES.find(paint, scale, air) ?? newProp(air, scale);
-    if (prop) shell.ctx.drawImage(prop.cv, x + left * s, y + top * s, (prop.w / scale) * s, (prop.h / scale) * s);
+    if (!prop) return;
+    const w = (prop.w / scale) * s;
+    const h = (prop.h / scale) * s;
+    // Those of many sizes would take turns in their kept copy.
+    if (s !== 1 || !copyProp(prop, x + left, y + top, w, h))
+      shell.ctx.drawImage(prop.cv, x + left * s, y + top * s, w, h);
   };
 }
 

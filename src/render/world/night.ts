@@ -88,6 +88,7 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   ctx.setTransform(a, b, c, d, e, f);
 }
 
+const veilCover = (): number => (scene.RAIN ? 2 : weather.KAPALI ? 1 : 0);
 const veilLeft = (): number => -S.wOff - SHADE.margin - render.FOVL;
 const veilRight = (): number => veilLeft() + shell.DW + 2 * SHADE.margin + render.FOVRS + render.FOVL;
 
@@ -97,7 +98,7 @@ function shade(colour: string | null, from: number, to: number): void {
   const right = Math.min(to, veilRight());
   if (right <= left) return;
   if (!colour) {
-    geceOrtu(left, VEIL.top, right - left, VEIL.height, scene.RAIN ? 2 : weather.KAPALI ? 1 : 0);
+    geceOrtu(left, VEIL.top, right - left, VEIL.height, veilCover());
     return;
   }
   // Two shades that met between two pixels would leave a line.
@@ -109,20 +110,57 @@ function shade(colour: string | null, from: number, to: number): void {
 /** Inside a tunnel's mouths a shade changes over so many design units, in so many steps: an edge would show on the road. */
 const DUSK = { reach: 90, steps: 10 };
 
-/** Lays a shade over the dusk inside both mouths. It grows from nothing on the way in, or fades away. */
-function shadeMouths(colour: string | null, entry: number, exit: number, fades: boolean): void {
+/** Draws the steps of the dusk from `x` on, fainter from each to the next or stronger. */
+function inDusk(fades: boolean, draw: (from: number, width: number) => void): void {
   const { ctx } = shell;
   const { globalAlpha } = ctx;
   const { reach, steps } = DUSK;
-  const width = reach / steps;
   for (let step = 0; step < steps; step++) {
-    const inside = step * width;
     const share = (step + 0.5) / steps;
     ctx.globalAlpha = globalAlpha * (fades ? 1 - share : share);
-    shade(colour, entry + inside, entry + inside + width);
-    shade(colour, exit - inside - width, exit - inside);
+    draw((step * reach) / steps, reach / steps);
   }
   ctx.globalAlpha = globalAlpha;
+}
+
+/** The veil's dusk: that inside an entry fades out, that inside an exit grows. */
+const VEILED_DUSK = new PictureCache<boolean>({ scope: 'drive' });
+
+function veilDusk(x: number, fades: boolean): void {
+  if (x > veilRight() || x + DUSK.reach < veilLeft()) return;
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const scale = Math.round(d / ZOOM_STEP) * ZOOM_STEP;
+  const cover = veilCover();
+  const frame = {
+    x: 0,
+    y: -VEIL.top * scale,
+    w: Math.round(DUSK.reach * scale),
+    h: Math.ceil(VEIL.height * scale),
+    scale,
+  };
+  const paint = () => inDusk(fades, (from, width) => geceOrtu(from, VEIL.top, width, VEIL.height, cover));
+  const dusk =
+    VEILED_DUSK.find(fades, scale, cover, scene.WIN, land.module) ??
+    ask(() => VEILED_DUSK.paint(fades, frame, paint, cover, scene.WIN, land.module));
+  if (!dusk) return;
+  // It meets the open road's veil on a whole pixel.
+  const left = fades ? Math.round(a * x + e) : Math.round(a * (x + DUSK.reach) + e) - dusk.w;
+  ctx.resetTransform();
+  ctx.drawImage(dusk.cv, left, Math.round(d * VEIL.top + f));
+  ctx.setTransform(a, b, c, d, e, f);
+}
+
+/** Lays a shade over the dusk inside both mouths. It grows from nothing on the way in, or fades away. */
+function shadeMouths(colour: string | null, entry: number, exit: number, fades: boolean): void {
+  const { reach } = DUSK;
+  if (colour) {
+    inDusk(fades, (from, width) => shade(colour, entry + from, entry + from + width));
+    inDusk(!fades, (from, width) => shade(colour, exit - reach + from, exit - reach + from + width));
+  } else {
+    veilDusk(entry, fades);
+    veilDusk(exit - reach, !fades);
+  }
 }
 
 /** Lays a colour over a tunnel between the x of its mouths. */

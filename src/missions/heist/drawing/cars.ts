@@ -13,6 +13,7 @@ import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { lampGlow, PLAIN_BAR, turnBody } from '../../chase/partners/look';
+import { PATROL_LETTERING } from '../../chase/patrolCar';
 import { blink } from '../../chase/view';
 import { isHeistCar } from '../cars';
 import { MSN3 } from '../state';
@@ -78,6 +79,16 @@ export function msn3TrfXf(entry: Traffic, scale: number, car: Car): void {
   turnBody(entry.rot, scale, car);
 }
 
+/** A car that has turned away is its mirror image, in which the lettering must still be read from left to right. */
+function turnLetteringBack(body: HTMLCanvasElement, scale: number, { W, ox, oy }: Car): void {
+  const { x, y, w, h } = PATROL_LETTERING;
+  const k = body.width / W;
+  const middle = (x + w / 2 - ox) * scale;
+  scaleAbout(middle, 0, -1, 1);
+  shell.ctx.drawImage(body, x * k, y * k, w * k, h * k, (x - ox) * scale, (y - oy) * scale, w * scale, h * scale);
+  scaleAbout(middle, 0, -1, 1);
+}
+
 function drawLightBar(entry: HeistCar, scale: number, { bar = PLAIN_BAR, ox, oy }: Car): void {
   const [x, y] = [(bar.x0 - ox) * scale, (bar.y0 - oy) * scale];
   const [half, height] = [((bar.x1 - bar.x0) * scale) / 2, (bar.y1 - bar.y0) * scale];
@@ -110,9 +121,10 @@ function drawBadge(entry: HeistCar, scale: number, car: Car): void {
 }
 
 /** After the body. */
-export function msn3TrfDeco(entry: Traffic, scale: number, car: Car): void {
+export function msn3TrfDeco(entry: Traffic, scale: number, car: Car, body: HTMLCanvasElement): void {
   if (!isHeistCar(entry)) return;
   const k = scale / ART_SCALE;
+  if (entry.ys < 0) turnLetteringBack(body, scale, car);
   if (entry.msn3 === 'cop') drawLightBar(entry, scale, car);
   else drawBadge(entry, scale, car);
   if (!entry.brk) return;

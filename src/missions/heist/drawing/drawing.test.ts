@@ -1,6 +1,8 @@
+import sharp from 'sharp';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { LNS } from '../../../drive/lanes';
 import { S, vehicle } from '../../../vehicle/state';
+import { PATROL_LETTERING } from '../../chase/patrolCar';
 import { freshHeist, MSN3 } from '../state';
 import type { Spark, Throw } from '../types';
 import { msn3OwnPt } from './anchors';
@@ -91,4 +93,16 @@ it('a pixel of the own car is found in its lane, with the tyres on the road', ()
   const far = msn3OwnPt(128, 300);
   expect(far.s / near.s).toBeCloseTo(0.89, 6);
   expect(far.y).toBeLessThan(near.y);
+});
+
+it('a patrol car that has turned away is lettered anew just where its picture is', async () => {
+  const { x, y, w, h } = PATROL_LETTERING;
+  const frame = { left: x, top: y, width: w, height: h };
+  const pixels = await sharp('public/assets/devriye_base.webp').removeAlpha().extract(frame).raw().toBuffer();
+  const lettered = Array.from({ length: w * h }, (_, i) => i).filter((i) => pixels[3 * i] > 120);
+  const columns = lettered.map((i) => i % w);
+  const rows = lettered.map((i) => Math.floor(i / w));
+  const margins = [Math.min(...columns), w - 1 - Math.max(...columns), Math.min(...rows), h - 1 - Math.max(...rows)];
+  for (const margin of margins) expect(margin).toBeGreaterThan(1);
+  expect(Math.max(...margins)).toBeLessThan(15);
 });

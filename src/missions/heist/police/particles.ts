@@ -1,5 +1,6 @@
 /** What flies off a crashing police car, spread over the frames that follow. */
 
+import type { Job } from '../../../core/job';
 import { spread } from '../../../core/random';
 import { newTraffic } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
@@ -105,16 +106,16 @@ export function msn3CopFxTick(source: Source, dt: number): void {
 }
 
 /** Runs all this once for a car that nobody sees, so that the first crash doesn't hold up a frame. */
-export function msn3CrashWarm(): void {
+export function* msn3CrashWarm(): Job {
   const unseen: Source = { tr: newTraffic(S.dist, 1, 30, PATROL, 0), fx: [], pq: null };
   const { pBud } = MSN3;
   MSN3.pBud = 99;
-  try {
-    queueParticles(unseen, [3, 3, 3, 3], 3);
-    for (let i = 0; i < 3; i++) msn3CopFxTick(unseen, 1 / 60);
-    // A simulated run has no page to draw on.
-    if (globalThis.document) withContext(newSurface(8, 8), () => msn3CopFxDraw(unseen));
-  } finally {
-    MSN3.pBud = pBud;
+  queueParticles(unseen, [3, 3, 3, 3], 3);
+  for (let i = 0; i < 3; i++) msn3CopFxTick(unseen, 1 / 60);
+  MSN3.pBud = pBud;
+  const surface = newSurface(8, 8);
+  for (const piece of unseen.fx) {
+    yield;
+    withContext(surface, () => msn3CopFxDraw({ fx: [piece] }));
   }
 }

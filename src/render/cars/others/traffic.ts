@@ -109,16 +109,16 @@ class TrafficEntry extends Placed implements CarEntry {
     peerTail(this, C, bright, picture);
     if (!traffic.wreck) peerHead(this, C, false);
     if (speed > SPRAY_SPEED) this.spray(0.4, x, 30, 50);
-    this.dress();
+    this.dress(sprites.body);
     ctx.setTransform(a, b, c, d, e, f);
     ctx.globalAlpha = opacity;
 
     for (const { cast } of MODES) cast?.effects?.(traffic, x, y, scale, C);
   }
 
-  private dress(): void {
+  private dress(body: HTMLCanvasElement): void {
     const { st: traffic, scale, C, index } = this;
-    for (const { cast } of MODES) cast?.dress?.(traffic, scale, C);
+    for (const { cast } of MODES) cast?.dress?.(traffic, scale, C, body);
     if (traffic.wreck) drawWreckDressing(this, index);
     else if (traffic.cop) drawCompactBar(this, index);
     if (traffic.cop && traffic.car !== PATROL_CAR) drawPoliceLivery(this);

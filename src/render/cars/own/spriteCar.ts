@@ -2,10 +2,11 @@
 
 import { fenderOverSP } from '../../../carart/fenders';
 import { TYRE_DISC_MARGIN, wheelGeo } from '../../../carart/ownCar';
+import { carRows, type Rows } from '../../../carart/pixels/image';
 import { carSprites } from '../../../carart/sprites';
 import type { SpriteSet, WheelGeo } from '../../../carart/state';
 import { carart } from '../../../carart/state';
-import { drawCentred } from '../../../carart/surfaces';
+import { copiedPixels, drawCentred } from '../../../carart/surfaces';
 import { monoNow } from '../../../core/clock';
 import { lerp } from '../../../core/math';
 import { jumpHeight } from '../../../drive/maps/current';
@@ -15,6 +16,7 @@ import { skinEqNow } from '../../../garage/skins';
 import { garage } from '../../../garage/state';
 import { ART_SCALE, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { freePixels } from '../../../shell/surface';
 import type { Car } from '../../../vehicle/cars';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
@@ -27,7 +29,7 @@ import { CARWHL, render, TSUS } from '../../state';
 import { trqRoll } from '../../torqueRoll';
 import { airkHoled } from '../holedBody';
 import { farC, farKv } from '../lampViews';
-import { drawBodyPicture, drawTurned, shadowReach } from '../parts';
+import { drawTurned, shadowReach } from '../parts';
 import { fenderOverCiz } from './fenders';
 import { drawLightPool, drawOwnLamps } from './lamps';
 import { PITCH_PIVOT } from './suspension';
@@ -84,11 +86,32 @@ function pitchWithBody(C: Car): CanvasRenderingContext2D {
   return ctx;
 }
 
-function drawBody(picture: CanvasImageSource, C: Car, bounce: number, rolls: boolean): void {
+/** The rows of a body's picture that hold the car. The others are four in ten, and cost as much at a slant. */
+const carRowsOf = new WeakMap<HTMLCanvasElement, Rows>();
+
+function measureRows(body: HTMLCanvasElement): Rows {
+  const pixels = copiedPixels(body);
+  const rows = carRows(pixels);
+  freePixels(pixels);
+  carRowsOf.set(body, rows);
+  return rows;
+}
+
+/** Draws a sprite set's body, or the same without its wheels. */
+function drawCarRows({ body }: SpriteSet, picture: HTMLCanvasElement, C: Car, bounce: number): void {
+  const { top, bottom } = carRowsOf.get(body) ?? measureRows(body);
+  const { width, height } = picture;
+  const unit = (C.H * ART_SCALE) / height;
+  const x = -C.ox * ART_SCALE;
+  const y = bounce - C.oy * ART_SCALE + top * unit;
+  shell.ctx.drawImage(picture, 0, top, width, bottom - top, x, y, C.W * ART_SCALE, (bottom - top) * unit);
+}
+
+function drawBody(sprites: SpriteSet, picture: HTMLCanvasElement, C: Car, bounce: number, rolls: boolean): void {
   const ctx = pitchWithBody(C);
   const squash = rolls ? trqRoll(C, ART_SCALE) : 1;
   if (squash !== 1) ctx.transform(1, 0, 0, squash, 0, render.TRQ_A * (1 - squash));
-  drawBodyPicture(picture, C, ART_SCALE, bounce);
+  drawCarRows(sprites, picture, C, bounce);
   ctx.restore();
 }
 
@@ -114,7 +137,7 @@ function drawMirrorImage(
   ctx.imageSmoothingEnabled = false;
   ctx.save();
   kfxRot(C, ART_SCALE);
-  drawBodyPicture(sprites.body, C, ART_SCALE, bounce);
+  drawCarRows(sprites, sprites.body, C, bounce);
   ctx.restore();
   const angle = Math.abs(S.speed) > 0.5 ? (-MIRROR_SPIN * monoNow()) / 1000 : 0;
   for (let wheel = 0; wheel < wheels.length; wheel++) {
@@ -150,14 +173,14 @@ export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: numb
   const lowered = airkOfs() > LOWERED;
   const overTyres = lowered || TSUS.ust;
 
-  if (!overTyres) drawBody(sprites.body, C, bounce, true);
+  if (!overTyres) drawBody(sprites, sprites.body, C, bounce, true);
   if (draftDemoOn()) drawDraftDemo(sprites.body, C);
   else if (MPR.on && S.draftFx > 0.02) drawSlipstream(m);
   if (roadMirrors() && leap < MIRROR_LOST) drawMirrorImage(C, sprites, wheels, ground, bounce, 1 - leap / MIRROR_LOST);
   drawOwnWheel(C, sprites, wheels, REAR);
   drawOwnWheel(C, sprites, wheels, FRONT);
   fenderOverCiz(sprites, C, ART_SCALE, pivot.x, pivot.y, bounce, !lowered);
-  if (overTyres) drawBody(airkHoled(sprites, wheels, C), C, bounce, !lowered);
+  if (overTyres) drawBody(sprites, airkHoled(sprites, wheels, C), C, bounce, !lowered);
 
   const ctx = pitchWithBody(C);
   ctx.translate(0, bounce);

@@ -3,7 +3,7 @@
 import { ask } from '../../../shell/ask';
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
-import { isItsTurn, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
+import { copyLeaning, isItsTurn, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
 
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
 const SLICES = 2;
@@ -29,13 +29,17 @@ function keep(surface: object, picture: HTMLCanvasElement, height: number, slope
   const reach = reachOf(width, slope);
   const sliceH = height + 2 * reach;
   const paint = (c: CanvasRenderingContext2D) => {
-    // Where pixels are large, a stripe that leans would show its steps.
+    c.resetTransform();
     c.imageSmoothingEnabled = shell.RSD < FINE_PIXELS;
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;
-      c.setTransform(1, slope, 0, 1, 0, slice * sliceH + reach - (slope * w) / 2);
-      c.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
+      const top = slice * sliceH + reach;
+      if (c.imageSmoothingEnabled) {
+        // Where pixels are large, a stripe that leans would show its steps.
+        c.setTransform(1, slope, 0, 1, 0, top - (slope * w) / 2);
+        c.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
+      } else copyLeaning(c, { cv: picture, x: left + w / 2, h: picture.height }, left, w, -left, top, slope, height);
     }
   };
   const frame = { x: 0, y: reach, w: Math.ceil(width / SLICES), h: SLICES * sliceH, scale: 1 };

@@ -27,6 +27,12 @@ const TOWN_FROM = 0.4;
 
 const overWater = (dist: number): boolean => kopruListe(dist, dist) > 0;
 
+/** Chance picks what stands in a slot. */
+const pickOf = (slot: number): number => hash(3.7 * slot);
+const isSign = (pick: number): boolean => pick > 0.44 && pick <= 0.6;
+/** Of signs in neighbouring slots, every second one is left out. */
+const hasSign = (slot: number): boolean => isSign(pickOf(slot)) && !hasSign(slot - 1);
+
 const PROPS: Row = {
   parallax: 1,
   spacing: PROP_SPACING,
@@ -34,9 +40,10 @@ const PROPS: Row = {
   draw(slot, x) {
     const dist = (slot * PROP_SPACING) / PXM;
     if (land.module.allowsProp?.(dist) === false) return;
-    const pick = hash(3.7 * slot);
-    if (pick > 0.44 && pick <= 0.6) drawRoadSign(x, HORIZON, slot);
-    else if (pick > 0.3) drawStreetLight(x, HORIZON);
+    const pick = pickOf(slot);
+    if (isSign(pick)) {
+      if (hasSign(slot)) drawRoadSign(x, HORIZON, slot);
+    } else if (pick > 0.3) drawStreetLight(x, HORIZON);
     else if (pick > 0.15 && has('city') > TOWN_FROM && !overWater(dist)) {
       shell.ctx.globalAlpha = clamp01((has('city') - TOWN_FROM) / 0.3);
       (pick > 0.2 ? drawBusStop : drawFountain)(x, HORIZON);
