@@ -15,6 +15,7 @@ import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
 import { bakeInSight } from '../render/world/weather/change';
 import { decodedAhead } from '../shell/decoded';
+import { callCollector } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { coverFrames, eagerly, Jobs, restSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
@@ -35,6 +36,8 @@ function* prepareRace(draw: () => void): Job {
   // The first frame lets go of all that the menus have drawn, which is enough.
   yield WAITS;
   yield* whileInTime(composeAhead());
+  // Not with the first frames, in which the drive's sounds are built.
+  callCollector();
   while (!decodedAhead(unpaintedCalipers()) && sinceStart() < LONGEST.waiting) yield WAITS;
   readScene(shell.GQUAL);
   yield* whileInTime(bakeInSight());
@@ -81,7 +84,7 @@ export function opensInSteps(draw: () => void): boolean {
     if (opening.on) {
       coverFrames(true);
       preparations.add('race', eagerly(prepareRace(draw)));
-    }
+    } else if (MPR.on) callCollector();
   }
   const isPrepared = preparations.size === 0 && (sceneryIsBaked() || sinceStart() >= LONGEST.waiting);
   if (raceIsOpening() && !isPrepared) return true;

@@ -5,6 +5,7 @@ import { filmScreen } from '../firstrun/film/screen';
 import { shiftPatternScreen } from '../firstrun/pickers/shiftPattern';
 import { starterScreen } from '../firstrun/pickers/starter';
 import { _L } from '../i18n/text';
+import { patrolSetup } from '../missions/chase/patrolCar';
 import { dailyRewardScreen } from '../online/rewards/dailyScreen';
 import { ownCardScreen } from '../profile/screens/card';
 import { menuScreen } from '../screens/menu/screen';
@@ -13,9 +14,9 @@ import { label } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
 import { INK } from '../shell/palette';
 import type { Screen } from '../shell/screen';
-import { inSpareTime } from '../shell/spareTime';
 import { type ScreenName, shell } from '../shell/state';
-import { statsJob } from '../vehicle/estimator';
+import { statsAhead } from '../vehicle/estimator';
+import { planAhead } from '../vehicle/fuelLoad';
 import { raceScreen } from './race';
 
 const RETRY_MS = 3000;
@@ -42,9 +43,10 @@ let loading: Promise<void> | null = null;
 async function bringLaterScreens(): Promise<void> {
   const { LATER_SCREENS } = await import('./laterScreens');
   Object.assign(SCREENS, LATER_SCREENS);
-  // Garage and lobby show them at once.
-  const stats = statsJob();
-  inSpareTime(() => !stats.next().done);
+  // Garage and lobby show the first at once, and the start of a level or a chase needs them.
+  statsAhead();
+  planAhead();
+  statsAhead(patrolSetup());
   // The player may have got there before the code.
   if (shell.SCREEN in LATER_SCREENS) guard(() => SCREENS[shell.SCREEN]?.enter?.());
 }

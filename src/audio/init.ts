@@ -1,4 +1,4 @@
-import type { Job } from '../core/job';
+import { type Job, WAITS } from '../core/job';
 import { inSpareTime } from '../shell/spareTime';
 import { motorBus } from './buses';
 import { acDurumBagla, acYeni, detachEndedSources, discard } from './context';
@@ -24,6 +24,8 @@ function attemptSound(work: () => void): boolean {
 }
 
 function* makeEngine(ac: AudioContext): Job {
+  // To open the context has taken a slow device half of this frame.
+  yield WAITS;
   audio.graph = yield* engineGraph(ac, motorBus()!);
 }
 
@@ -38,11 +40,14 @@ function openContext(): void {
 }
 
 /** Builds a part of the engine's graph. Tells whether there is more. */
-function buildPart(): boolean {
+function buildPart(): boolean | typeof WAITS {
+  let waits = false;
   attemptSound(() => {
-    if (engine?.next().done) engine = null;
+    const step = engine?.next();
+    waits = step?.value === WAITS;
+    if (step?.done) engine = null;
   });
-  return engine !== null;
+  return engine !== null && (!waits || WAITS);
 }
 
 /** Builds the engine's graph if it is still to come. */

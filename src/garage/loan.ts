@@ -4,7 +4,7 @@
  */
 
 import type { Tuning } from '../vehicle/fitted';
-import { STATC, vehicle } from '../vehicle/state';
+import { vehicle } from '../vehicle/state';
 import { dmgApply, dmgSnap } from './damageStore';
 import { garApply, garSnap } from './record';
 import { forgetCarPictures } from './variants';
@@ -19,11 +19,6 @@ export const chosenCar = (): string => vehicle.LOAN?.own ?? vehicle.CAR;
 /** Whether the car that is driven is not the player's. */
 export const drivesLentCar = (): boolean => chosenCar() !== vehicle.CAR;
 
-function forgetFigures(): void {
-  STATC.key = null;
-  forgetCarPictures();
-}
-
 /** Lends a stock car in place of any other that is lent; or the player's own, which only has its damage set aside. */
 export function lendCar(car: string, tune = UNTUNED): void {
   returnCar();
@@ -34,7 +29,7 @@ export function lendCar(car: string, tune = UNTUNED): void {
   vehicle.CAR = car;
   if (car !== own) garApply(FROM_NO_GARAGE);
   dmgApply(FROM_NO_GARAGE);
-  forgetFigures();
+  forgetCarPictures();
 }
 
 /** Gives the player the own car back, with all that was bought for it meanwhile. */
@@ -46,5 +41,5 @@ export function returnCar(): void {
   vehicle.CAR = LOAN.own;
   if (wasLent) garApply(LOAN.own);
   dmgApply(LOAN.own);
-  forgetFigures();
+  forgetCarPictures();
 }

@@ -142,6 +142,13 @@ it('rehearses in the frames of a screen that opens, until one has time to show i
   ]);
 });
 
+it('makes another thing for a menu that opens only if half of it fits into the frame', () => {
+  Object.assign(shell, { SCREEN: 'menu' });
+  const pictures = ['a', 'b'].map((name) => screenPicture(AREA, making(name, 24)));
+  const opening = rehearse(() => pictures.forEach((draw) => void draw()));
+  expect([frame(() => workInFrame(opening))[0], frame(() => workInFrame(opening))[0]]).toEqual(['a', 'b']);
+});
+
 it('leaves something large to its job: its stand-in is shown until then, and what has none is made at once', () => {
   const jobs = new Jobs();
   const kept = new Map<string, string>();

@@ -6,15 +6,17 @@
  * Whether anybody sees the drawing, and whether its frame has time, is known here alone.
  */
 import { monoNow } from '../core/clock';
-import type { Job } from '../core/job';
+import { fitsAnother, type Job } from '../core/job';
 import { isHeldUp, type Jobs } from './spareTime';
 import { shell } from './state';
 
 /** The drawing that nobody sees, while there is one. `rehearse` begins and ends it. */
 export const rehearsal = {
   on: false,
-  /** Until when it makes what is missing, monotonic ms; whether it has made anything, and how many parts it has drawn. */
+  /** Until when it makes what is missing, and when it last began to, monotonic ms. */
   until: 0,
+  began: 0,
+  /** Whether it has made anything, and how many parts it has drawn. */
   makes: false,
   parts: 0,
   /** Whether anything is still missing for want of time, and whether anything is on its way. */
@@ -51,13 +53,19 @@ function makeNow<P>(make: () => P): P {
 }
 
 /** On a slow device a menu's drawing alone takes a frame's share. New things get so long in any case, ms. */
-const LEAST_MAKING_MS = 8;
+const LEAST_MAKING_MS = 12;
 
-/** Whether a rehearsal may make another thing. One it always makes. */
+/**
+ * Whether a rehearsal may make another thing. One it always makes. On a menu half of the next must fit in, if it takes as
+ * long as the last; a loading screen is over sooner without that.
+ */
 function hasTime(): boolean {
   const now = monoNow();
-  if (!rehearsal.makes && shell.SCREEN !== 'game') rehearsal.until = Math.max(rehearsal.until, now + LEAST_MAKING_MS);
-  const has = !rehearsal.makes || now <= rehearsal.until;
+  const onMenu = shell.SCREEN !== 'game';
+  if (!rehearsal.makes && onMenu) rehearsal.until = Math.max(rehearsal.until, now + LEAST_MAKING_MS);
+  const fits = onMenu ? fitsAnother(rehearsal.began, rehearsal.until) : now <= rehearsal.until;
+  const has = !rehearsal.makes || fits;
+  if (has) rehearsal.began = now;
   rehearsal.makes = true;
   rehearsal.lacks ||= !has;
   return has;

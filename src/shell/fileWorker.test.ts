@@ -1,3 +1,4 @@
+import { resolveObjectURL } from 'node:buffer';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 
 const FILE = new Blob(['picture']);
@@ -13,11 +14,11 @@ class FakeWorker {
   orders: Sent[] = [];
   onmessage = (_: unknown): void => {};
   onerror = (): void => {};
-  constructor() {
+  constructor(readonly url: string) {
     FakeWorker.last = this;
   }
-  postMessage(order: Sent): void {
-    this.orders.push(order);
+  postMessage(orders: Sent[]): void {
+    this.orders.push(...orders);
   }
   terminate(): void {}
   /** To the order at a place, or to the last. */
@@ -28,15 +29,21 @@ class FakeWorker {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-/** A line on which the page itself can load files, or can't. */
+/** The addresses that have been opened. */
+let opened: string[] = [];
+
+/** A line on which files can be loaded, or can't. */
 function setLine(status: number): void {
+  opened = [];
   vi.stubGlobal(
     'XMLHttpRequest',
     class {
       status = status;
       response = FILE;
       onloadend = () => {};
-      open(): void {}
+      open(_: string, url: string): void {
+        opened.push(url);
+      }
       send(): void {
         this.onloadend();
       }
@@ -57,6 +64,7 @@ const load = () => import('./fileWorker');
 it('hands each picture to who ordered it, and tells of one that is broken', async () => {
   const { decodePicture } = await load();
   const [first, second, third] = [1, 2, 3].map(() => decodePicture(FILE));
+  await settled();
   const { last } = FakeWorker;
   last.answer('B', 1);
   last.answer('A', 0);
@@ -75,6 +83,7 @@ it('does the work on the page where workers are forbidden, also if that shows la
 it('does without a worker that can decode nothing', async () => {
   const { decodePicture } = await load();
   const pictures = [decodePicture(FILE), decodePicture(FILE)];
+  await settled();
   const { last } = FakeWorker;
   last.answer(undefined, 0);
   last.answer(undefined, 1);
@@ -82,12 +91,17 @@ it('does without a worker that can decode nothing', async () => {
 });
 
 describe('a file', () => {
-  it('is looked for in the folder of the page', async () => {
+  it('is looked for by the worker in the folder of the page', async () => {
+    setLine(200);
     const { fetchFile } = await load();
     const file = fetchFile('assets/a.webp?v=1', 8000);
-    expect(FakeWorker.last.orders[0].wanted.file).toBe('http://game/assets/a.webp?v=1');
-    FakeWorker.last.answer(FILE);
+    await settled();
+    const { url, orders, onmessage } = FakeWorker.last;
+    const code = await resolveObjectURL(url)!.text();
+    const work = new Function('postMessage', `let onmessage; ${code} return onmessage;`);
+    work((data: unknown) => onmessage({ data }))({ data: orders });
     expect(await file).toBe(FILE);
+    expect(opened).toEqual(['http://game/assets/a.webp?v=1']);
   });
 
   it('that only the page can read is loaded by the page, and decoded by the worker', async () => {
@@ -95,6 +109,7 @@ describe('a file', () => {
     const { fetchPicture } = await load();
     for (const place of [1, 2]) {
       const picture = fetchPicture('a.webp', 8000);
+      await settled();
       // The worker is asked for the first file only; after that it gets them from the page.
       if (place === 1) FakeWorker.last.answer();
       await settled();
@@ -108,9 +123,11 @@ describe('a file', () => {
     const { fetchFile } = await load();
     const missing = fetchFile('a.webp', 8000);
     missing.catch(() => {});
+    await settled();
     FakeWorker.last.answer();
     await expect(missing).rejects.toThrow();
     void fetchFile('b.webp', 8000);
-    expect(FakeWorker.last.orders[1].wanted.file).toBe('http://game/b.webp');
+    await settled();
+    expect(FakeWorker.last.orders[1].wanted.file).toBe('b.webp');
   });
 });

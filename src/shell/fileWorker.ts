@@ -15,6 +15,11 @@ interface Wanted {
   silenceMs?: number;
 }
 
+interface Errand {
+  id: number;
+  wanted: Wanted;
+}
+
 interface Answer {
   id: number;
   /** Missing after a failure. */
@@ -55,12 +60,15 @@ async function bring({ file, form, silenceMs = 0 }: Wanted): Promise<Blob | Imag
   return form ? createImageBitmap(blob, ...(form as [ImageBitmapOptions?])) : blob;
 }
 
+/** A worker has no folder of its own. */
 const workerCode = () => `const bring = ${bring};
-onmessage = ({ data: { id, wanted } }) => {
-  bring(wanted)
+const inFolder = (file) => (typeof file === 'string' ? new URL(file, ${JSON.stringify(document.baseURI)}).href : file);
+const run = ({ id, wanted }) => {
+  bring({ ...wanted, file: inFolder(wanted.file) })
     .then((found) => postMessage({ id, found }, wanted.form ? [found] : []))
     .catch(() => postMessage({ id }));
-};`;
+};
+onmessage = ({ data }) => data.forEach(run);`;
 
 const orders = new Map<number, Order>();
 let lastId = 0;
@@ -103,15 +111,20 @@ function openWorker(): Worker | null {
   }
 }
 
+/** What is ordered in one go is sent in one message: a screen asks for a dozen pictures at once. */
+let unsent: Errand[] = [];
+
+function sendAll(): void {
+  worker?.postMessage(unsent);
+  unsent = [];
+}
+
 function order(wanted: Wanted): Promise<Blob | ImageBitmap> {
   if (worker === undefined) worker = openWorker();
-  const asked = worker;
-  if (!asked) return bring(wanted);
-  // A worker has no folder of its own.
-  const file = typeof wanted.file === 'string' ? new URL(wanted.file, document.baseURI).href : wanted.file;
+  if (!worker) return bring(wanted);
   return new Promise((resolve, reject) => {
     orders.set(++lastId, { wanted, resolve, reject });
-    asked.postMessage({ id: lastId, wanted: { ...wanted, file } });
+    if (unsent.push({ id: lastId, wanted }) === 1) queueMicrotask(sendAll);
   });
 }
 

@@ -1,5 +1,5 @@
 import { previewOf } from '../carart/peers/schedule';
-import { PEER_COMP, type PeerComposite } from '../carart/state';
+import { PEER_COMP, PEER_W, type PeerComposite } from '../carart/state';
 import { own } from '../core/json';
 import { variantCount } from '../garage/levels';
 import { SKINS } from '../rules/skins.data';
@@ -12,16 +12,17 @@ function heroRims(id: string): number {
 }
 
 /**
- * A skin's preview on its car; null while it is not ready. A `large` one has a big copy (`hi`) besides and is not
- * kept, to spare memory.
+ * A skin's preview on its car; null while it is not ready. `shownWidth` is for what the player looks at, in pixels: it goes
+ * first, and has a big copy (`hi`) besides if it needs one. That is not kept, to spare memory.
  */
-export function skinHero(id: string, large = false): PeerComposite | null {
+export function skinHero(id: string, shownWidth = 0): PeerComposite | null {
   const skin = own(SKINS, id);
   if (!skin) return null;
+  const large = shownWidth > PEER_W;
   const cardUid = `_skin_${id}`;
   const uid = large ? `_studio_${id}` : cardUid;
   const look = `0|0|0|0|0|0|0|0|${heroRims(id)}|0`;
-  const made = imgOk(skin.img) ? previewOf(uid, skin.car, look, { skin: id }, large) : null;
+  const made = imgOk(skin.img) ? previewOf(uid, skin.car, look, { skin: id }, shownWidth > 0) : null;
   if (large) PEER_COMP.delete(uid);
   // The card shows the same.
   if (large && made) PEER_COMP.set(cardUid, { ...made, hi: null });

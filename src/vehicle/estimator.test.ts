@@ -79,6 +79,13 @@ describe('fuel', () => {
     expect(fuelPlan()[0].need).not.toBe(need);
   });
 
+  it('needs as much for a short drive after a long one as before it', () => {
+    seat('supra', { motor: 1 });
+    const before = [fuelSim(400), fuelSim(1000)];
+    fuelSim(5000);
+    expect([fuelSim(400), fuelSim(1000)]).toEqual(before);
+  });
+
   it('allows for climbs and short drives, and gives up after ten minutes', () => {
     seat('hatch');
     fuelSetup(2000, 300);

@@ -1,10 +1,12 @@
 /** A car's figures without driving it: power, torque, 0–100, top speed and braking. */
 import { finish, type Job } from '../core/job';
+import { cache } from '../shell/cache';
+import { inSpareTime } from '../shell/spareTime';
 import { BRAKE_FORCE, KMH_PER_MS, WATTS_PER_HP } from './constants';
 import { boostRamp, fxBrake, wheelRpm } from './factors';
 import { peakWatts } from './power';
 import { revK } from './revs';
-import { type CarSetup, ownSetup, stockSetup, withLevel } from './setup';
+import { type CarSetup, copySetup, ownSetup, stockSetup, withLevel } from './setup';
 import { type CarStats, STATC, UPG, type UpgradeKey } from './state';
 import { SIM_DT, StraightRun } from './straightRun';
 
@@ -128,28 +130,36 @@ export function statUpg(key: UpgradeKey, ovr?: LevelOverride | null): number {
   return ovr?.key === key ? ovr.lvl : UPG[key];
 }
 
-/** The garage asks for the same "what if" on every frame. */
-const candidate: typeof STATC = { key: null, val: null };
+/** By setup. Missions lend the same cars again, and the garage asks for the same "what if" on every frame. */
+const figures = cache<string, CarStats>({ scope: 'lasting', limit: 12 });
+
+function knownFigures(key: string): CarStats | undefined {
+  // Something has changed that the keys don't name.
+  if (STATC.key === null) figures.clear();
+  STATC.key ??= '';
+  return figures.get(key);
+}
 
 /** The player's own figures, or those with one upgrade changed. Cached, unless `rec` is there to be filled. */
 export function carStats(ovr?: LevelOverride | null, rec?: DynoRecord | null): CarStats {
   const setup = ovr ? withLevel(ownSetup(), ovr.key, ovr.lvl) : ownSetup();
-  const cache = ovr ? candidate : STATC;
   const key = setupKey(setup);
-  if (rec || cache.key !== key || !cache.val) {
-    cache.val = simulateStats(setup, rec);
-    cache.key = key;
-  }
-  return cache.val;
+  const known = knownFigures(key);
+  const val = known && !rec ? known : figures.keep(key, simulateStats(setup, rec));
+  if (!ovr) Object.assign(STATC, { key, val });
+  return val;
 }
 
-/** Works the player's figures out ahead: the first simulation of a launch takes two frames. */
-export function* statsJob(): Job {
-  const { id, car, upg, tune } = ownSetup();
-  // The player may change car or parts before the job goes on.
-  const setup = { id, car, upg: { ...upg }, tune: { ...tune } };
+/** Works a car's figures out ahead: the first simulation of a launch takes two frames. */
+export function* statsJob(setup = copySetup(ownSetup())): Job {
   const key = setupKey(setup);
-  if (STATC.key !== key) Object.assign(STATC, { key, val: yield* simulate(setup) });
+  if (!knownFigures(key)) figures.set(key, yield* simulate(setup));
+}
+
+/** The same between frames. */
+export function statsAhead(setup?: CarSetup): void {
+  const job = statsJob(setup);
+  inSpareTime(() => !job.next().done);
 }
 
 const torqueOf = (setup: CarSetup): number => Math.round(peaksOf(new StraightRun(setup), setup).tq);

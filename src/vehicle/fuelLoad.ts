@@ -12,6 +12,7 @@ import {
   carMix,
   carPsi,
   carWg,
+  copySetup,
   NEUTRAL_TUNING,
   ownSetup,
   type TuningOverride,
@@ -53,22 +54,28 @@ interface FuelRun {
   done: boolean;
 }
 
+/** A flat-out drive, as far as it has been worked out: how things stood at the start and after each step. */
 interface Drive {
   run: StraightRun;
   setup: CarSetup;
-  /** Metres, litres and steps so far. */
-  covered: number;
-  fuel: number;
-  steps: number;
+  metres: number[];
+  litres: number[];
+  speeds: number[];
+}
+
+function newDrive(from: CarSetup): Drive {
+  const setup = copySetup(from);
+  return { run: new StraightRun(setup), setup, metres: [0], litres: [0], speeds: [0] };
 }
 
 /** Drives on for so many steps at most. Tells whether the distance is covered, or the time over. */
-function driveOn(drive: Drive, dist: number, most: number): boolean {
-  const { run, setup } = drive;
+function driveOn({ run, setup, metres, litres, speeds }: Drive, dist: number, most: number): boolean {
   const shiftAt = run.ceiling - 150 * revK(setup);
   const powerScale = fuelPwrScale(setup);
-  const end = Math.min(MOST_STEPS, drive.steps + most);
-  for (; drive.covered < dist && drive.steps < end; drive.steps++) {
+  const end = Math.min(MOST_STEPS, metres.length - 1 + most);
+  let covered = metres[metres.length - 1];
+  let fuel = litres[litres.length - 1];
+  while (covered < dist && metres.length <= end) {
     const midShift = run.shifting > 0;
     let force = run.pull();
     if (!midShift && run.rpm > shiftAt && !run.inTopGear) {
@@ -76,37 +83,34 @@ function driveOn(drive: Drive, dist: number, most: number): boolean {
       force = 0;
     }
     run.roll(force, CRAWL);
-    drive.covered += run.speed * SIM_DT;
-    drive.fuel += burnRate(run.torque, run.rpm, 1, setup, powerScale) * SIM_DT;
+    covered += run.speed * SIM_DT;
+    fuel += burnRate(run.torque, run.rpm, 1, setup, powerScale) * SIM_DT;
+    metres.push(covered);
+    litres.push(fuel);
+    speeds.push(run.speed);
   }
-  return drive.covered >= dist || drive.steps >= MOST_STEPS;
+  return covered >= dist || metres.length > MOST_STEPS;
 }
 
-/** Drives flat out on a level road: how things stand at each of these distances, which ascend. */
-function* flatOut(distances: readonly number[], setup: CarSetup): Job<FuelRun[]> {
-  const drive: Drive = { run: new StraightRun(setup), setup, covered: 0, fuel: 0, steps: 0 };
-  const runs: FuelRun[] = [];
-  for (const dist of distances) {
-    while (!driveOn(drive, dist, SLICE_STEPS)) yield;
-    const { run, covered, fuel, steps } = drive;
-    runs.push({ fuel, t: steps * SIM_DT, v: run.speed, done: covered >= dist });
-  }
-  return runs;
-}
+/** Drives by their setup. A shorter one is the beginning of a longer one. */
+const driven = cache<string, Drive>({ scope: 'lasting', limit: 4 });
 
-/** Drives by their distances and setup. A level's start asks for the same ones several times. */
-const driven = cache<string, FuelRun[]>({ scope: 'lasting', limit: 6 });
-
-function* drive(distances: readonly number[], setup: CarSetup): Job<FuelRun[]> {
+/** Drives flat out on a level road: how things stand at a distance. */
+function* drive(dist: number, setup: CarSetup): Job<FuelRun> {
   const tuning = { b: carWg(setup), p: carPsi(setup), m: carMix(setup) };
-  const key = `${distances}|${setupKey(withTuning(setup, tuning))}`;
-  return driven.use(key) ?? driven.keep(key, yield* flatOut(distances, setup));
+  const key = setupKey(withTuning(setup, tuning));
+  const known = driven.use(key) ?? driven.keep(key, newDrive(setup));
+  while (!driveOn(known, dist, SLICE_STEPS)) yield;
+  const { metres, litres, speeds } = known;
+  const there = metres.findIndex((covered) => covered >= dist);
+  const step = there < 0 ? MOST_STEPS : there;
+  return { fuel: litres[step], t: step * SIM_DT, v: speeds[step], done: there >= 0 };
 }
 
 /** Drives `dist` metres flat out, with `climb` metres of ascent and, if given, another tuning than the car's own. */
 export function fuelSim(dist: number, climb = 0, ovr?: TuningOverride | null, ofCar = ownSetup()): FuelRun {
   const setup = ovr ? withTuning(ofCar, ovr) : ofCar;
-  const [run] = finish(drive([dist], setup));
+  const run = finish(drive(dist, setup));
   const climbWork = (setup.car.mass * GRAVITY * Math.max(0, climb)) / DRIVETRAIN_EFFICIENCY;
   return { ...run, fuel: run.fuel + climbWork * FUEL_WORK * bsfcMul(1) * fuelMul(setup) };
 }
@@ -150,13 +154,23 @@ function planRow(d: number, cap: number, need: number): FuelPlanRow {
 const FPLANC = { key: '', val: [] as FuelPlanRow[] };
 const PLANS = new Jobs();
 
-/** The player may change car or parts before it goes on. */
-function* makePlan(key: string, { id, car, upg, tune }: CarSetup): Job {
-  const setup = { id, car, upg: { ...upg }, tune: { ...tune } };
-  const neutral = yield* drive(FUEL_PLAN_D, withTuning(setup, FUEL_NEUTRAL));
-  const needs = yield* drive(FUEL_PLAN_D, setup);
-  const row = (d: number, i: number) => planRow(d, loadFor(neutral[i].fuel, d), needs[i].fuel);
-  Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map(row) });
+function* makePlan(key: string, setup: CarSetup): Job {
+  const neutral = withTuning(setup, FUEL_NEUTRAL);
+  const rows: FuelPlanRow[] = [];
+  for (const d of FUEL_PLAN_D) {
+    const { fuel } = yield* drive(d, neutral);
+    const need = yield* drive(d, setup);
+    rows.push(planRow(d, loadFor(fuel, d), need.fuel));
+  }
+  Object.assign(FPLANC, { key, val: rows });
+}
+
+/** Works the plan out between frames. It holds the drives of every level, whose start would take two frames with them. */
+export function planAhead(): void {
+  const setup = copySetup(ownSetup());
+  const key = setupKey(setup);
+  PLANS.clear((name) => name !== key);
+  if (FPLANC.key !== key) PLANS.add(key, makePlan(key, setup));
 }
 
 /** Whether a race's load lasts with the car's tuning, at three distances. After a change the last plan stands in for it. */
@@ -164,7 +178,7 @@ export function fuelPlan(): readonly FuelPlanRow[] {
   const key = setupKey(ownSetup());
   if (FPLANC.key !== key) {
     PLANS.clear((name) => name !== key);
-    askLarge(PLANS, key, () => makePlan(key, ownSetup()), FPLANC.val);
+    askLarge(PLANS, key, () => makePlan(key, copySetup(ownSetup())), FPLANC.val);
   }
   return FPLANC.val;
 }

@@ -32,6 +32,14 @@ export function ownSetup(): Readonly<CarSetup> {
   return own;
 }
 
+/** A setup that stays as it is, though the player changes car or parts. */
+export const copySetup = ({ id, car, upg, tune }: CarSetup): CarSetup => ({
+  id,
+  car,
+  upg: { ...upg },
+  tune: { ...tune },
+});
+
 /** A car as it leaves the showroom, or with the given levels fitted. */
 export function stockSetup(id: string, levels?: Partial<Upgrades>): CarSetup {
   return { id, car: CARS[id], upg: { ...STOCK_LEVELS, ...levels }, tune: UNTUNED };

@@ -73,9 +73,9 @@ export function watchLoads(): void {
     send.call(this, body);
   };
   const { postMessage } = Worker.prototype;
-  Worker.prototype.postMessage = function (this: Worker, order: { id: number }) {
-    track(answerTo(order.id, this));
-    postMessage.call(this, order);
+  Worker.prototype.postMessage = function (this: Worker, errands: { id: number }[]) {
+    for (const { id } of errands) track(answerTo(id, this));
+    postMessage.call(this, errands);
   };
 }
 

@@ -12,6 +12,7 @@ import { roundRect } from '../../shell/canvas';
 import { box, plate, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { paintNow } from '../../shell/paintNow';
 import { frameOf, LetteredPictures, type Picture, paintOnto } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import { paintWidget } from '../../shell/uiSprites';
@@ -189,15 +190,17 @@ function drawActions(r: Rect, d: ChapterCard): void {
   karBtnHam(lower, _L('SEVİYELER'), HUE.teal, { ik: 'liste' });
 }
 
-function drawFace(r: CardRect, d: ChapterCard): void {
-  const sizes = r.buyuk ? LARGE : SMALL;
+function drawPlate(r: CardRect, d: ChapterCard): void {
   const { ctx, RS } = shell;
   ctx.save();
   ctx.shadowColor = r.buyuk && d.acik ? hexA(HUE.teal, 0.55) : 'rgba(0,0,0,0.7)';
   ctx.shadowBlur = 18 * RS;
   plate(d.acik ? HUE.panel : HUE.sunken, r.x, r.y, r.w, r.h, RADIUS);
   ctx.restore();
-  drawPicture(r, d, sizes);
+}
+
+function drawFace(r: CardRect, d: ChapterCard): void {
+  drawPicture(r, d, r.buyuk ? LARGE : SMALL);
   innerBorder(
     r,
     RADIUS,
@@ -224,24 +227,32 @@ function drawContent(r: CardRect, d: ChapterCard): void {
 const CARDS = new LetteredPictures<string>({ scope: 'menus', limit: 16 });
 /** Room around a card for its glow. */
 const GLOW = 24;
-/** What a card is painted for as long as it has only its face. */
-const EMPTY = 'empty';
+/** A card is painted in parts, as all together take a slow device two frames. */
+const PARTS = [drawPlate, drawFace, drawContent];
 
-/** A card's picture for one content. It is painted in two parts, as both together take a slow device a frame. */
+/** Paints the next part. Until it has the last one, a card notes how many it has. */
+function paintPart(card: Picture, part: number, r: CardRect, d: ChapterCard): Picture {
+  paintOnto(card, () => paintWidget(shell.ctx, () => PARTS[part](r, d)));
+  // Or all parts would be painted together in the end.
+  paintNow(card.cv);
+  return Object.assign(card, { b: part + 1 < PARTS.length ? part + 1 : undefined });
+}
+
+/** A card's picture for one content. */
 function pictureOf({ w, h, buyuk }: CardRect, d: ChapterCard, content: string): Picture | null {
   const key = `${d.key}|${buyuk}`;
   const known = CARDS.find(key, shell.RS, content);
   if (known) return CARDS.use(key) ?? null;
   const r = { x: 0, y: 0, w, h, buyuk };
-  const paintFace = () =>
-    CARDS.paint(key, frameOf(grown(r, GLOW), shell.RS), (c) => paintWidget(c, () => drawFace(r, d)), content, EMPTY);
+  const old = CARDS.get(key);
+  const begin = () => {
+    const empty = CARDS.paint(key, frameOf(grown(r, GLOW), shell.RS), () => {}, content);
+    return paintPart(empty, 0, r, d);
+  };
   // With new content, the old card stays until a frame has time.
-  const card = CARDS.find(key, shell.RS, content, EMPTY) ?? ask(paintFace, CARDS.get(key));
-  if (card?.b !== EMPTY) return card;
-  return ask(() => {
-    paintOnto(card, () => paintWidget(shell.ctx, () => drawContent(r, d)));
-    return Object.assign(card, { b: undefined });
-  });
+  const card = CARDS.find(key, shell.RS, content, old?.b) ?? ask(begin, old);
+  while (card?.a === content && card.b) if (!ask(() => paintPart(card, Number(card.b), r, d))) return null;
+  return card;
 }
 
 /** A card is painted once for each content, and then only moved. */

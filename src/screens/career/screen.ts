@@ -11,6 +11,7 @@ import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { pointerMap } from '../../shell/state';
 import { UISPR } from '../../shell/uiSprites';
+import { planAhead } from '../../vehicle/fuelLoad';
 import { drawCareerBackdrop } from './backdrop';
 import { dragCards, easeCarousel, karKartlarCiz, karKartTap, settleCards } from './carousel';
 import { karYenile } from './chapters';
@@ -121,6 +122,8 @@ export function karSurukleBasla(g: Point, pointerId: number): boolean {
 }
 
 export const careerScreen: Screen = {
+  // The car may be another since.
+  enter: planAhead,
   step: stepLevels,
   draw: drawLevels,
   grab: karSurukleBasla,

@@ -10,14 +10,16 @@ import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/flags';
 import { unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import { copyPixels } from '../../render/sticker';
 import { HP_REAL } from '../../rules/carTables';
-import { askLarge } from '../../shell/ask';
+import { ask, askLarge } from '../../shell/ask';
 import { drawCovering } from '../../shell/draw/cover';
 import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { INK } from '../../shell/palette';
+import { frameOf, PictureCache } from '../../shell/pictures';
 import { drawPart, rehearse } from '../../shell/rehearse';
 import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
@@ -61,6 +63,19 @@ function drawWheels(): void {
   const { car, hero, box } = standing;
   const C = CARS[car];
   if (hero) guard(kaliperVitrin, car, C, hero, box.x, box.y, box.w / C.W);
+}
+
+/** The big picture at the size at which it stands on the stage: to reduce it in every frame is dear. */
+const onStage = new PictureCache<'car'>({ scope: 'menus' });
+
+function drawHero(hero: PeerComposite, { x, y, w, h }: Rect): void {
+  const picture = hero.hi ?? hero.cv;
+  const known = onStage.find('car', shell.RS, picture, w);
+  const paint = () => shell.ctx.drawImage(picture, 0, 0, w, h);
+  const sized =
+    known ?? ask(() => onStage.paint('car', frameOf({ x: 0, y: 0, w, h }, shell.RS), paint, picture, w), 'later');
+  if (sized === 'later') shell.ctx.drawImage(picture, x, y, w, h);
+  else if (sized) copyPixels(sized.cv, x, y, 0);
 }
 
 /** The big pictures whose mirror image, sharp rims and calipers have been made: together they take longer than a frame. */
@@ -142,6 +157,9 @@ function drawTutorialNotice(stage: Rect): void {
 
 const drawBackdrop = (): void => (asOn() ? drawHall() : drawGaragePhoto(shopVit()));
 
+/** The car, its wheels and its shadow step to the next pixel together. */
+const onPixels = (at: number): number => Math.round(at * shell.RS) / shell.RS;
+
 function drawCar(): void {
   const car = shownCar();
   const C = CARS[car];
@@ -149,14 +167,14 @@ function drawCar(): void {
   const floor = asOn() ? asGy(stage) : stage.y + 0.8 * stage.h;
   const w = (asOn() ? asCw(stage) : 0.81 * stage.w) * oranK(C, ORAN.vit);
   const scale = w / C.W;
-  const x = stage.x + (stage.w - w) / 2 + (asOn() ? ASEC.dx : 0);
-  const box = { x, y: floor - tireBottom(C) * scale, w, h: C.H * scale };
+  const x = onPixels(stage.x + (stage.w - w) / 2 + (asOn() ? ASEC.dx : 0));
+  const box = { x, y: onPixels(floor - tireBottom(C) * scale), w, h: C.H * scale };
   const hero = stagePicture(car);
   Object.assign(standing, { car, hero, box, floor });
   const isWhole = hero !== null && isFinished(hero);
   if (asOn()) drawShadow(isWhole ? hero : null);
   else asElips(x + w / 2, floor + 4, 0.42 * w, 10, 0.45, 0.45);
-  if (hero) shell.ctx.drawImage(hero.hi ?? hero.cv, x, box.y, w, box.h);
+  if (hero) drawHero(hero, box);
   else drawStandIn();
   if (isWhole) drawWheels();
 }

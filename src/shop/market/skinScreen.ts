@@ -14,6 +14,7 @@ import { INK } from '../../shell/palette';
 import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
+import { uiSpr } from '../../shell/uiSprites';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { C_LABEL } from '../../vehicle/cars';
@@ -47,16 +48,19 @@ function stateInk({ eq, ownSkin, live }: ReturnType<typeof skinState>): string {
   return live ? INK.green : INK.dim;
 }
 
-function drawSkinCard(id: string, r: Rect): void {
+function drawChosenFrame(r: Rect): void {
   const { ctx } = shell;
+  ctx.shadowColor = INK.gold;
+  ctx.shadowBlur = 10;
+  framed(r, 10, '#2b2112', INK.gold, 2);
+  ctx.shadowBlur = 0;
+}
+
+function drawSkinCard(id: string, r: Rect): void {
   const state = skinState(id);
   const selected = id === SKSH.sel;
-  if (selected) {
-    ctx.shadowColor = INK.gold;
-    ctx.shadowBlur = 10;
-    framed(r, 10, '#2b2112', INK.gold, 2);
-    ctx.shadowBlur = 0;
-  } else framed(r, 10, INK.plate, state.eq ? INK.violet : INK.line, 1.2);
+  if (selected) uiSpr('chosenskin', r, '', () => drawChosenFrame(r));
+  else framed(r, 10, INK.plate, state.eq ? INK.violet : INK.line, 1.2);
   drawSkinThumb(id, { x: r.x + 6, y: r.y + 6, w: r.w - 12, h: 66 });
   drawSkinCls(id, r.x + 10, r.y + 10);
   writeCut(SKINS[id].label, r.x + 10, r.y + 84, boldFont(11), selected ? INK.gold : INK.white, r.w - 40);

@@ -1,36 +1,44 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import type { PeerComposite } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
-import { copiedPixels, fillCircle } from '../../carart/surfaces';
+import { fillCircle, pixelsOf, readableSurface } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
+import type { Job } from '../../core/job';
 import { _L } from '../../i18n/text';
-import { ask } from '../../shell/ask';
-import { cache } from '../../shell/cache';
+import { comesLater } from '../../shell/ask';
+import { cache, onRelease } from '../../shell/cache';
 import { withStops } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
+import { paintNow } from '../../shell/paintNow';
 import { INK } from '../../shell/palette';
+import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
-import { freeSoon, newSurface, withContext } from '../../shell/surface';
+import { freeSoon, newSurface, tvkSifirla, withContext } from '../../shell/surface';
 import { asElips } from '../showroom/shadow';
 import { skinHero } from '../skinPreview';
 
 // A skin on its car in a small photo studio.
 
-/** The floor line, as a share of the picture's height. */
+/** The floor line, as a share of the picture's height, and the longest car, as one of its width. */
 const FLOOR = 0.76;
+const CAR_SHARE = 0.9;
 const FLOOR_RGB = '16,17,22';
 const PAINTED_ALPHA = 40;
 
-/** The row on which the tyres stand. */
+/** The row on which the tyres stand. Only the lower half is read. */
 function lowestPaintedRow(picture: HTMLCanvasElement): number {
-  const { data, width, height } = copiedPixels(picture);
+  const top = picture.height >> 1;
+  const copy = readableSurface(picture.width, picture.height - top);
+  copy.drawImage(picture, 0, -top);
+  const { data, width, height } = pixelsOf(copy);
+  tvkSifirla(copy.canvas);
   for (let y = height - 1; y >= 0; y--) {
-    for (let x = 0; x < width; x += 2) if (data[4 * (y * width + x) + 3] > PAINTED_ALPHA) return y + 1;
+    for (let x = 0; x < width; x += 2) if (data[4 * (y * width + x) + 3] > PAINTED_ALPHA) return top + y + 1;
   }
-  return height;
+  return picture.height;
 }
 
 function paintStudio(g: Surface, w: number, h: number): void {
@@ -54,30 +62,39 @@ function paintStudio(g: Surface, w: number, h: number): void {
   g.restore();
 }
 
-function paintCar(g: Surface, { cv: small, hi }: PeerComposite, w: number, h: number): void {
-  const floor = FLOOR * h;
+/** The car down to its tyres, as large as it stands in the picture. */
+function* sizedCar({ cv: small, hi }: PeerComposite, w: number, h: number): Job<HTMLCanvasElement> {
   const car = hi ?? small;
   // Reading the large copy would take longer than a frame.
   const bottom = (attempt(() => lowestPaintedRow(small), small.height) * car.height) / small.height;
-  const scale = Math.min((0.9 * w) / car.width, (floor - 0.06 * h) / bottom);
-  const carW = car.width * scale;
-  const carH = bottom * scale;
-  const place = (): void => g.drawImage(car, 0, 0, car.width, bottom, (w - carW) / 2, floor - carH, carW, carH);
+  yield;
+  const scale = Math.min((CAR_SHARE * w) / car.width, ((FLOOR - 0.06) * h) / bottom);
+  const g = newSurface(Math.round(car.width * scale), Math.round(bottom * scale));
   g.imageSmoothingQuality = 'high';
+  g.drawImage(car, 0, 0, car.width, bottom, 0, 0, g.canvas.width, g.canvas.height);
+  paintNow(g.canvas);
+  yield;
+  return g.canvas;
+}
 
+/** Over its mirror image in the floor and its shadow. */
+function paintCar(g: Surface, car: HTMLCanvasElement, w: number, h: number): void {
+  const floor = Math.round(FLOOR * h);
+  const x = Math.round((w - car.width) / 2);
   g.save();
   g.transform(1, 0, 0, -1, 0, 2 * floor);
   g.globalAlpha = 0.28;
-  place();
+  g.drawImage(car, x, floor - car.height);
   g.restore();
-  const fade = g.createLinearGradient(0, floor, 0, floor + 0.55 * carH);
+  const fade = g.createLinearGradient(0, floor, 0, floor + 0.55 * car.height);
   g.fillStyle = withStops(fade, [
     [0, `rgba(${FLOOR_RGB},0.15)`],
     [1, `rgb(${FLOOR_RGB})`],
   ]);
   g.fillRect(0, floor, w, h - floor);
-  withContext(g, () => asElips(w / 2, floor + 1.5, 0.44 * carW, Math.max(2, 0.035 * carH), 0.7, 0.5));
-  place();
+  const most = Math.max(2 * shell.RS, 0.035 * car.height);
+  withContext(g, () => asElips(w / 2, floor + 1.5 * shell.RS, 0.44 * car.width, most, 0.7, 0.5));
+  g.drawImage(car, x, floor - car.height);
 }
 
 /** Photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
@@ -87,34 +104,50 @@ const ALBUMS = {
 };
 type PhotoSize = keyof typeof ALBUMS;
 
-function photograph(w: number, h: number, paint: (g: Surface) => void): HTMLCanvasElement {
-  const g = newSurface(Math.round(w * shell.RS), Math.round(h * shell.RS));
-  g.scale(g.canvas.width / w, g.canvas.height / h);
+/** The photos that are being taken: the shop's large picture alone would take a slow device two frames. */
+const photos = new Jobs({ oneByOne: true });
+onRelease('menus', () => photos.clear());
+
+function* takePhoto(hero: PeerComposite, { w, h }: Rect, keep: (photo: HTMLCanvasElement) => void): Job {
+  const [width, height] = [Math.round(w * shell.RS), Math.round(h * shell.RS)];
+  const car = yield* sizedCar(hero, width, height);
+  const g = newSurface(width, height);
+  g.save();
+  g.scale(width / w, height / h);
   paintStudio(g, w, h);
-  paint(g);
-  return g.canvas;
+  g.restore();
+  paintNow(g.canvas);
+  yield;
+  paintCar(g, car, width, height);
+  paintNow(g.canvas);
+  tvkSifirla(car);
+  keep(g.canvas);
 }
 
-function takePhoto(key: string, id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
-  const hero = skinHero(id, size === 'preview');
-  return (
-    hero &&
-    ALBUMS[size].keep(
-      key,
-      photograph(w, h, (g) => paintCar(g, hero, w, h)),
-    )
-  );
+/** Whether a photo is on its way. It can't be taken before the car has been composed. */
+function isTaken(key: string, id: string, r: Rect, size: PhotoSize): boolean {
+  if (photos.has(key)) return true;
+  const shownWidth = size === 'preview' ? CAR_SHARE * r.w * shell.RS : 0;
+  const hero = photos.hasFailed(key) ? null : skinHero(id, shownWidth);
+  const keep = (photo: HTMLCanvasElement) => ALBUMS[size].keep(key, photo);
+  if (hero) photos.add(key, takePhoto(hero, r, keep));
+  return hero !== null;
 }
 
-function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
-  const key = `${id}|${w}|${shell.RS}`;
-  return ALBUMS[size].use(key) ?? ask(() => takePhoto(key, id, w, h, size), null);
+function photoOf(id: string, r: Rect, size: PhotoSize): HTMLCanvasElement | null {
+  const key = `${id}|${r.w}|${shell.RS}`;
+  const known = ALBUMS[size].use(key);
+  if (!known && isTaken(key, id, r, size)) {
+    photos.hurry(key);
+    comesLater();
+  }
+  return known ?? null;
 }
 
 /** The studio stays empty until the car has been composed: the skin's own picture is cropped and on other wheels. */
 export function drawSkinThumb(id: string, r: Rect, size: PhotoSize = 'card'): void {
   const { ctx } = shell;
-  const photo = photoOf(id, r.w, r.h, size);
+  const photo = photoOf(id, r, size);
   saveAndClip(r, 8);
   if (photo) ctx.drawImage(photo, r.x, r.y, r.w, r.h);
   else {
