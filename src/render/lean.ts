@@ -101,6 +101,12 @@ export class Steadiness<K> {
 /** The lean for which a picture's canvas needs room: the same for most, so that one canvas serves them all. */
 export const roomToLean = (lean: number): number => Math.max(USUAL, Math.abs(lean));
 
+/** So many pixels to a design unit are too small to be seen one by one. */
+const FINE_PIXELS = 1.5;
+
+/** Whether pixels are so large that what leans in steps of one would show them. */
+export const stepsShow = (): boolean => shell.RSD < FINE_PIXELS;
+
 /** From so many pixels on, a clip is cheaper than a part. */
 const LARGE = 8000;
 
@@ -134,4 +140,13 @@ export function copyLeaning(
     const w = from + Math.round((width * (piece + 1)) / pieces) - begin;
     surface.drawImage(cv, begin, 0, w, h, left + begin, topAt(begin + w / 2), w, height);
   }
+}
+
+/** Copies a whole light as it leans, with its upper edge through `top` where its origin lies. */
+export function copyLeaningLight(surface: CanvasRenderingContext2D, light: Picture, top: number, slope: number): void {
+  surface.resetTransform();
+  if (stepsShow()) {
+    surface.transform(1, slope, 0, 1, 0, top - slope * light.x);
+    surface.drawImage(light.cv, 0, 0);
+  } else copyLeaning(surface, light, 0, light.w, 0, top, slope);
 }

@@ -43,7 +43,12 @@ describe('the roadside', () => {
         .filter((slot) => roadsideProp(slot) === prop)
         .map((slot) => Math.round((slot * FJ_KENAR_GAP - 190) / NEAR));
     const lamps = metresOf('lamp');
-    expect([lamps.length, lamps[0], lamps.at(-1), metresOf('sign').length]).toEqual([11, 1224, 1596, 27]);
+    expect([lamps.length, lamps[0], lamps.at(-1), metresOf('sign').length]).toEqual([11, 1224, 1596, 22]);
+  });
+
+  it('has no two signs side by side', () => {
+    const signs = slotsOfALoop(FJ_KENAR_GAP).filter((slot) => roadsideProp(slot) === 'sign');
+    expect(signs.filter((slot) => signs.includes(slot + 1))).toEqual([]);
   });
 });
 

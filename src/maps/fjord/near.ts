@@ -29,11 +29,12 @@ export function nearSprite(slot: number, step: number): string | null {
   return FJ_SPR[Math.floor(hash(slot + 32.7) * FJ_SPR.length)];
 }
 
-/** What stands in a slot of the roadside. */
+/** What stands in a slot of the roadside. Of signs in neighbouring slots, every second one is left out. */
 export function roadsideProp(slot: number): 'sign' | 'lamp' | null {
   const pick = hash(3.7 * slot);
   if (!fjordKenarOk((slot * FJ_KENAR_GAP - ANCHOR_X) / SCALE, pick)) return null;
-  return picksSign(pick) ? 'sign' : 'lamp';
+  if (!picksSign(pick)) return 'lamp';
+  return roadsideProp(slot - 1) === 'sign' ? null : 'sign';
 }
 
 /** What opens under the coast where the road falls away from it. */

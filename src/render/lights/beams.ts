@@ -10,7 +10,7 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
-import { copyLeaning, isItsTurn } from '../lean';
+import { copyLeaningLight, isItsTurn } from '../lean';
 import { render, TSUS } from '../state';
 import { drawKeptLight, frameOfRows, type Light, type Rows } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
@@ -133,10 +133,8 @@ const newCones = (key: number, shape: number, scale: number) =>
   ask(() => {
     const level = levelCones(shape, scale);
     const { y, h } = frameOfRows(coneRows(0), scale);
-    const paint = (surface: CanvasRenderingContext2D) => {
-      surface.resetTransform();
-      copyLeaning(surface, level, 0, level.w, 0, y - level.y, Math.tan(lit.angle));
-    };
+    const paint = (surface: CanvasRenderingContext2D) =>
+      copyLeaningLight(surface, level, y - level.y, Math.tan(lit.angle));
     return OWN_CONES.paint(key, { x: level.x, y, w: level.w, h, scale }, paint);
   }, nearlySame(key));
 

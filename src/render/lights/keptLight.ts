@@ -5,7 +5,7 @@ import { ask } from '../../shell/ask';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import {
-  copyLeaning,
+  copyLeaningLight,
   isItsTurn,
   keepsLean,
   leanOf,
@@ -73,15 +73,12 @@ export function frameOfRows({ top, bottom }: Rows, scale: number): { y: number; 
   return { y: -first, h: HEIGHT_STEP * Math.ceil((bottom * scale + 1 - first) / HEIGHT_STEP) };
 }
 
-/** Leans a kept light about its origin. It is too soft for steps of a pixel to show. */
+/** Leans a kept light about its origin. */
 function leaned(light: Light, level: Picture, key: number, lean: number): Picture | null {
   const { cv, x, w, h } = level;
   const up = Math.ceil(roomToLean(lean) * Math.max(x, w - x));
   const { y, h: height } = light.rows ? frameOfRows(light.rows(lean), level.scale) : { y: level.y + up, h: h + 2 * up };
-  const paint = (surface: CanvasRenderingContext2D) => {
-    surface.resetTransform();
-    copyLeaning(surface, level, 0, w, 0, y - level.y, Math.tan(lean));
-  };
+  const paint = (surface: CanvasRenderingContext2D) => copyLeaningLight(surface, level, y - level.y, Math.tan(lean));
   return ask(() => LEANING.paint(key, { x, y, w, h: height, scale: 1 }, paint, cv, 0, lean), null);
 }
 

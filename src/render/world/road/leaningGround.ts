@@ -3,13 +3,10 @@
 import { ask } from '../../../shell/ask';
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
-import { copyLeaning, isItsTurn, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
+import { copyLeaning, isItsTurn, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness, stepsShow } from '../../lean';
 
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
 const SLICES = 2;
-
-/** So many pixels to a design unit are too small to be seen one by one. */
-const FINE_PIXELS = 1.5;
 
 /**
  * By surface: its picture changes with the speed, but not its canvas. The slices lie one below the other: to copy a part
@@ -30,13 +27,12 @@ function keep(surface: object, picture: HTMLCanvasElement, height: number, slope
   const sliceH = height + 2 * reach;
   const paint = (c: CanvasRenderingContext2D) => {
     c.resetTransform();
-    c.imageSmoothingEnabled = shell.RSD < FINE_PIXELS;
+    c.imageSmoothingEnabled = stepsShow();
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;
       const top = slice * sliceH + reach;
       if (c.imageSmoothingEnabled) {
-        // Where pixels are large, a stripe that leans would show its steps.
         c.setTransform(1, slope, 0, 1, 0, top - (slope * w) / 2);
         c.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
       } else copyLeaning(c, { cv: picture, x: left + w / 2, h: picture.height }, left, w, -left, top, slope, height);
