@@ -47,3 +47,33 @@ it.each(['lvlDoneT', 'lvlFailT'])(
     expect(await game.texts()).toContain('sunucuya bağlanıyor…');
   },
 );
+
+it('a chapter card whose content changes while it is half painted is never shown so', async () => {
+  const game = await openGame();
+  await game.eval("go('levels'); karYenile(true)");
+  const colours: number[] = [];
+  for (let things = 1; things <= 8; things++) {
+    // Without time, a rehearsal makes one thing.
+    await game.eval(`
+      releaseScopes('menus');
+      shell.SCREEN = 'game';
+      for (let i = 0; i < ${things}; i++) rehearseOnce(karKartlarCiz, -1);
+      shell.SCREEN = 'levels';
+      markDone(CHAPTERS[0].key, ${things});
+      karYenile(true);
+      noteFrameBegins();
+      noteFrameBegins();`);
+    // A frame that is late leaves what it can to the next.
+    await game.wait(0.03);
+    colours.push(
+      await game.eval(`{
+        ctx.setTransform(RS, 0, 0, RS, 0, 0);
+        karKartlarCiz();
+        const { x, y, w, h } = karKartR(1);
+        const { data } = ctx.getImageData((x + 20) * RS, (y + 20) * RS, (w - 40) * RS, (h - 40) * RS);
+        new Set(new Uint32Array(data.buffer)).size;
+      }`),
+    );
+  }
+  expect(Math.min(...colours)).toBeGreaterThan(100);
+});

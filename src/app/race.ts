@@ -27,7 +27,7 @@ import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
-import { callCollector } from '../shell/headroom';
+import { callCollector, collectorIsBusy } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
 import { eagerly, Jobs, workInFrame } from '../shell/spareTime';
@@ -84,20 +84,19 @@ function* drawCovered(): Job {
 }
 
 /** The loading screen's time of opening, and the drawing behind it. */
-const covered = { opened: Number.NaN, drawing: drawCovered(), collecting: 0 };
-/** The browser's collector is sent for once all pictures are there. It comes within so many frames, which draw nothing. */
-const COLLECTING = 10;
+const covered = { opened: Number.NaN, drawing: drawCovered(), collecting: false };
 
 /** Again and again until the loading screen goes: what has run a few times runs fast. Tells whether it has drawn. */
 function drawBehindScreen(): boolean {
   if (!canBeDrawn()) return false;
   if (covered.opened !== ML.t0) {
-    Object.assign(covered, { opened: ML.t0, drawing: drawCovered(), collecting: 0 });
+    Object.assign(covered, { opened: ML.t0, drawing: drawCovered(), collecting: false });
     unseenFirst.clear();
     unseenFirst.add('race', eagerly(rehearse(drawFrame)));
   }
-  if (covered.collecting > 0) {
-    ML.painted = --covered.collecting === 0;
+  if (covered.collecting) {
+    ML.painted = !collectorIsBusy();
+    covered.collecting = !ML.painted;
     return false;
   }
   if (!ML.painted) ML.drawnAt = mlEl();
@@ -105,7 +104,8 @@ function drawBehindScreen(): boolean {
   if (!workInFrame(covered.drawing)) return true;
   covered.drawing = drawCovered();
   if (!ML.painted) {
-    covered.collecting = COLLECTING;
+    // The browser's collector is sent for once all pictures are there. Until it is done, nothing is drawn.
+    covered.collecting = true;
     callCollector();
   }
   return true;
@@ -133,7 +133,7 @@ function drawRace(): void {
   if (!ML.on) unseenFirst.clear();
   const drawsBehind = ML.on && drawBehindScreen();
   // Time was up before all pictures were there.
-  if (isFirstPicture() && !ML.painted && covered.collecting === 0) callCollector();
+  if (isFirstPicture() && !ML.painted && !covered.collecting) callCollector();
   if (!ML.on && !opens) drawFrame();
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) drawLoading(drawsBehind);

@@ -1,4 +1,5 @@
 import { freeBuffer } from '../core/buffers';
+import { monoNow } from '../core/clock';
 import { attempt } from '../core/guard';
 import { roughMemoryGb } from './device';
 
@@ -26,8 +27,30 @@ export function startHeadroom(): void {
   headroom = reserve(Math.min(GB.most, roughMemoryGb()) * BYTES_PER_GB);
 }
 
+/** When it was sent for, ms; 0 once it has come. */
+let sentAt = 0;
+/** When it last came, ms. */
+let came = Number.NEGATIVE_INFINITY;
+/** Nobody else holds it, so it goes as the collector comes. */
+const bait = new FinalizationRegistry(() => {
+  sentAt = 0;
+  came = monoNow();
+});
+
 /** Brings the collector at once, by a jump in what seems to be in use: behind a loading screen, so that it spares the drive. */
 export function callCollector(): void {
   const jump = reserve(JUMP_BYTES);
-  if (jump) freeBuffer(jump);
+  if (!jump) return;
+  sentAt = monoNow();
+  bait.register({}, undefined);
+  freeBuffer(jump);
 }
+
+/** It goes through the memory in steps before it halts the page, which takes a slow phone this long at most, ms. */
+const LONGEST_WAY_MS = 500;
+/** A tenth of a second after that it gives back all canvases and pictures that it has found, and halts the page again, ms. */
+const GIVING_BACK_MS = 200;
+
+/** Whether it is on its way or still has to give back what it has found. */
+export const collectorIsBusy = (): boolean =>
+  sentAt > 0 ? monoNow() - sentAt < LONGEST_WAY_MS : monoNow() - came < GIVING_BACK_MS;

@@ -32,12 +32,12 @@ export function ownSetup(): Readonly<CarSetup> {
   return own;
 }
 
-/** A setup that stays as it is, though the player changes car or parts. */
+/** A setup that stays as it is, though the player changes car, parts or gears. */
 export const copySetup = ({ id, car, upg, tune }: CarSetup): CarSetup => ({
   id,
   car,
   upg: { ...upg },
-  tune: { ...tune },
+  tune: structuredClone(tune),
 });
 
 /** A car as it leaves the showroom, or with the given levels fitted. */

@@ -230,13 +230,16 @@ const GLOW = 24;
 /** A card is painted in parts, as all together take a slow device two frames. */
 const PARTS = [drawPlate, drawFace, drawContent];
 
-/** Paints the next part. Until it has the last one, a card notes how many it has. */
-function paintPart(card: Picture, part: number, r: CardRect, d: ChapterCard): Picture {
+/** Paints the next part of a card, which notes how many it has until it is whole. */
+function paintPart(card: Picture, r: CardRect, d: ChapterCard): Picture {
+  const part = Number(card.b);
   paintOnto(card, () => paintWidget(shell.ctx, () => PARTS[part](r, d)));
   // Or all parts would be painted together in the end.
   paintNow(card.cv);
   return Object.assign(card, { b: part + 1 < PARTS.length ? part + 1 : undefined });
 }
+
+const isWhole = (card?: Picture): boolean => card?.b === undefined;
 
 /** A card's picture for one content. */
 function pictureOf({ w, h, buyuk }: CardRect, d: ChapterCard, content: string): Picture | null {
@@ -245,13 +248,10 @@ function pictureOf({ w, h, buyuk }: CardRect, d: ChapterCard, content: string): 
   if (known) return CARDS.use(key) ?? null;
   const r = { x: 0, y: 0, w, h, buyuk };
   const old = CARDS.get(key);
-  const begin = () => {
-    const empty = CARDS.paint(key, frameOf(grown(r, GLOW), shell.RS), () => {}, content);
-    return paintPart(empty, 0, r, d);
-  };
+  const begin = () => CARDS.paint(key, frameOf(grown(r, GLOW), shell.RS), () => {}, content, 0);
   // With new content, the old card stays until a frame has time.
-  const card = CARDS.find(key, shell.RS, content, old?.b) ?? ask(begin, old);
-  while (card?.a === content && card.b) if (!ask(() => paintPart(card, Number(card.b), r, d))) return null;
+  const card = CARDS.find(key, shell.RS, content, old?.b) ?? ask(begin, isWhole(old) ? old : undefined);
+  while (card?.a === content && !isWhole(card)) if (!ask(() => paintPart(card, r, d))) return null;
   return card;
 }
 

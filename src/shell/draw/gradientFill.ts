@@ -2,6 +2,8 @@
 
 import { ask } from '../ask';
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../cache';
+import { paintNow } from '../paintNow';
+import { inSpareTime } from '../spareTime';
 import { shell } from '../state';
 import { freeSoon, newSurface } from '../surface';
 
@@ -12,7 +14,7 @@ const GFILL_HAVUZ_MAX = 12 * MIB;
 const MOST_SPARES = 2;
 const LEAST_SIDE = 4;
 const MOST_PIXELS = 2_500_000;
-/** A bitmap takes as long to make as so many fills: a menu makes it only then, and one in a frame. */
+/** A large bitmap's memory takes longer than several fills: only what a menu goes on filling gets one, between frames. */
 const FILLS_BEFORE = 60;
 
 /** A bitmap of `W` × `H` pixels that shows the design rectangle `x`, `y`, `w`, `h` at the scale `k`. */
@@ -65,8 +67,12 @@ export function gfillSil(gradient: CanvasGradient): void {
   } else free(bitmap.oc);
 }
 
+/** Makes the bitmap that a menu waits for. */
+let makeNext: (() => Bitmap) | null = null;
+
 /** Frees every bitmap and the pool, and tells how many bitmaps there were. */
 export function gfillForget(): number {
+  makeNext = null;
   const count = GFILL.lru.size;
   for (const gradient of GFILL.lru.keys()) gfillSil(gradient);
   gfillHavuzBosalt();
@@ -84,17 +90,21 @@ function gfillButce(): void {
   }
 }
 
-/** How often menus have filled a gradient, and the frame in which they last made a bitmap, by its time stamp. */
+/** How often menus have filled a gradient since they last asked for its bitmap. */
 const fills = new WeakMap<CanvasGradient, number>();
-let madeIn = -1;
 
 function pays(gradient: CanvasGradient): boolean {
-  if (shell.SCREEN === 'game') return true;
   const count = fills.get(gradient) ?? 0;
-  fills.set(gradient, count + 1);
-  if (count < FILLS_BEFORE || madeIn === shell.last) return false;
-  madeIn = shell.last;
-  return true;
+  const enough = count >= FILLS_BEFORE && !makeNext;
+  fills.set(gradient, enough ? 0 : count + 1);
+  return enough;
+}
+
+function makeBetweenFrames(): boolean {
+  const makeIt = makeNext;
+  makeNext = null;
+  if (makeIt) paintNow(makeIt().oc.canvas);
+  return false;
 }
 
 function blankSurface(W: number, H: number): CanvasRenderingContext2D {
@@ -127,8 +137,15 @@ function make(gradient: CanvasGradient, shape: Shape, left: number, top: number,
   return bitmap;
 }
 
-const newBitmap = (gradient: CanvasGradient, shape: Shape, left: number, top: number, kY: number) =>
-  ask(() => make(gradient, shape, left, top, kY), null);
+/** In a drive the bitmap, made at once; a menu fills the ordinary way until it has one. */
+function newBitmap(gradient: CanvasGradient, shape: Shape, left: number, top: number, kY: number): Bitmap | null {
+  if (shell.SCREEN === 'game') return ask(() => make(gradient, shape, left, top, kY), null);
+  if (pays(gradient)) {
+    makeNext = () => make(gradient, shape, left, top, kY);
+    inSpareTime(makeBetweenFrames);
+  }
+  return null;
+}
 
 /** Paints the rectangle from its bitmap; false when it has to be filled the ordinary way. */
 export function fillFromBitmap(
@@ -156,7 +173,7 @@ export function fillFromBitmap(
       c.drawImage(bitmap.oc.canvas, x, y, w, h);
       return true;
     }
-    const made = pays(gradient) && newBitmap(gradient, { W, H, k: a, x, y, w, h }, e - left, f - top, d);
+    const made = newBitmap(gradient, { W, H, k: a, x, y, w, h }, e - left, f - top, d);
     if (!made) return false;
     bitmap = made;
   }
