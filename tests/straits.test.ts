@@ -80,7 +80,9 @@ describe('the fjord', () => {
   it('is dark in its tunnels and nowhere else, wherever the car is', async () => {
     const darkAt = async (metre: number) =>
       boxesIn(await callsOf(['light'], `S.dist = ${metre}`), '#03050a').map(([x, , w]) => [x, x + w].map(Math.round));
-    const [[[from]], [[, to]], outside] = [await darkAt(690), await darkAt(980), await darkAt(1200)];
+    const [entering, leaving, outside] = [await darkAt(690), await darkAt(980), await darkAt(1200)];
+    const from = Math.min(...entering.map(([left]) => left));
+    const to = Math.max(...leaving.map(([, right]) => right));
     expect([from, to, outside]).toEqual([190 + 10 * 22, 190 + 20 * 22, []]);
   });
 
