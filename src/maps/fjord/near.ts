@@ -1,7 +1,7 @@
 /** The fjord's near ("yakın") layer: the coast with its capes, trees and rocks, signs and lamps. */
 
 import { hash } from '../../render/hash';
-import { drawRoadSign, drawStreetLight } from '../../render/scenery/roadside';
+import { drawRoadSign, drawStreetLight, picksSign } from '../../render/scenery/roadside';
 import { box } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -13,7 +13,7 @@ import { drawRepeated } from '../routes/sprites';
 import { takeLight } from '../routes/stage';
 import { FJ_BK_W, FJ_KIYI, FJ_SPR, FJ3D_P } from './layers.data';
 import { fjKat, fjordPalette, fjordPictures, lapX, lowTier } from './pictures';
-import { FJ_KOP, fjordAgacA, fjordKenarOk, picksSign } from './route';
+import { FJ_KOP, fjordAgacA, fjordKenarOk } from './route';
 import { BELOW_HORIZON, landHidden, wallFillsView } from './tunnel';
 
 const PARALLAX = FJ3D_P.L4;

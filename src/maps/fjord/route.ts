@@ -2,6 +2,7 @@
 
 import { clamp01, mod, smoothstep } from '../../core/math';
 import type { Route } from '../../drive/maps/route';
+import { picksSign } from '../../render/scenery/roadside';
 import { PXM } from '../../shell/raceLayout';
 import { layerX } from '../pictures/draw';
 
@@ -85,9 +86,6 @@ function within(stretches: readonly Stretch[], l: number, margin: number): boole
   for (const stretch of stretches) if (l > stretch[0] - margin && l < stretch[1] + margin) return true;
   return false;
 }
-
-/** Whether a roadside slot's random `pick` means a speed sign rather than a lamp. */
-export const picksSign = (pick: number): boolean => pick > 0.44 && pick <= 0.6;
 
 /** Whether the roadside ("kenar") object of a pick may stand at a metre. Lamps stand only in the village. */
 export function fjordKenarOk(m: number, pick: number): boolean {

@@ -82,6 +82,9 @@ function speedLimit(limit: string) {
 const drawLimit50 = speedLimit('50');
 const drawLimit70 = speedLimit('70');
 
+/** Whether a roadside slot's random `pick` means a speed sign. */
+export const picksSign = (pick: number): boolean => pick > 0.44 && pick <= 0.6;
+
 /** A speed limit; the roadside slot decides which. */
 export function drawRoadSign(x: number, y: number, slot: number): void {
   if (shell.GQN > 0) (hash(slot + 200) > 0.5 ? drawLimit70 : drawLimit50)(x, y);

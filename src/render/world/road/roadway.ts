@@ -7,7 +7,7 @@ import { drawPart } from '../../../shell/rehearse';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';
-import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../../scenery/roadside';
+import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight, picksSign } from '../../scenery/roadside';
 import { scene } from '../../state';
 import { drawDragStrip } from '../level/dragStrip';
 import { drawLevelBadges, drawLevelGuides } from '../level/hud';
@@ -29,9 +29,8 @@ const overWater = (dist: number): boolean => kopruListe(dist, dist) > 0;
 
 /** Chance picks what stands in a slot. */
 const pickOf = (slot: number): number => hash(3.7 * slot);
-const isSign = (pick: number): boolean => pick > 0.44 && pick <= 0.6;
 /** Of signs in neighbouring slots, every second one is left out. */
-const hasSign = (slot: number): boolean => isSign(pickOf(slot)) && !hasSign(slot - 1);
+const hasSign = (slot: number): boolean => picksSign(pickOf(slot)) && !hasSign(slot - 1);
 
 const PROPS: Row = {
   parallax: 1,
@@ -41,7 +40,7 @@ const PROPS: Row = {
     const dist = (slot * PROP_SPACING) / PXM;
     if (land.module.allowsProp?.(dist) === false) return;
     const pick = pickOf(slot);
-    if (isSign(pick)) {
+    if (picksSign(pick)) {
       if (hasSign(slot)) drawRoadSign(x, HORIZON, slot);
     } else if (pick > 0.3) drawStreetLight(x, HORIZON);
     else if (pick > 0.15 && has('city') > TOWN_FROM && !overWater(dist)) {
