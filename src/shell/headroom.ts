@@ -1,17 +1,28 @@
 import { freeBuffer } from '../core/buffers';
 import { monoNow } from '../core/clock';
 import { attempt } from '../core/guard';
+import { fieldsOf, finite } from '../core/json';
 import { roughMemoryGb } from './device';
 
 const MIB = 1 << 20;
-/** Of each gigabyte of the device's memory, up to 8; but none below 4, where there may be no addresses to spare. */
-const BYTES_PER_GB = 64 * MIB;
-const GB = { least: 4, most: 8 };
-/** More than may be lacking until the collector comes by itself. */
-const JUMP_BYTES = 128 * MIB;
+const GIB = 1 << 30;
+/** Below so much memory there may be no room even for what is never used, GB. */
+const LEAST_GB = 4;
+/** Only a browser with 64 bits lets a page's heap grow beyond this. It has addresses enough, others have few. Bytes. */
+const LARGEST_NARROW_HEAP = 1.25 * GIB;
+const HEADROOM = { wide: 1.5 * GIB, narrowPerGb: 64 * MIB, mostGb: 8 };
+/** The least jump, and the share of the headroom that is surely more than may be lacking until the collector comes by itself. */
+const JUMP = { least: 128 * MIB, share: 1 / 4 };
 
-const reserve = (bytes: number): ArrayBuffer | null =>
-  roughMemoryGb() >= GB.least ? attempt(() => new ArrayBuffer(bytes), null) : null;
+function headroomFor(gb: number): number {
+  if (gb < LEAST_GB) return 0;
+  const { jsHeapSizeLimit } = fieldsOf(Reflect.get(performance, 'memory'));
+  return finite(jsHeapSizeLimit) > LARGEST_NARROW_HEAP
+    ? HEADROOM.wide
+    : Math.min(HEADROOM.mostGb, gb) * HEADROOM.narrowPerGb;
+}
+
+const reserve = (bytes: number): ArrayBuffer | null => attempt(() => new ArrayBuffer(bytes), null);
 
 let headroom: ArrayBuffer | null = null;
 
@@ -24,7 +35,8 @@ export const headroomBytes = (): number => headroom?.byteLength ?? 0;
  * five seconds. With this much more that seems to be in use, a tenth is far more.
  */
 export function startHeadroom(): void {
-  headroom = reserve(Math.min(GB.most, roughMemoryGb()) * BYTES_PER_GB);
+  const bytes = headroomFor(roughMemoryGb());
+  headroom = bytes ? reserve(bytes) : null;
 }
 
 /** When it was sent for, ms; 0 once it has come. */
@@ -39,7 +51,7 @@ const bait = new FinalizationRegistry(() => {
 
 /** Brings the collector at once, by a jump in what seems to be in use: behind a loading screen, so that it spares the drive. */
 export function callCollector(): void {
-  const jump = reserve(JUMP_BYTES);
+  const jump = headroom && reserve(Math.max(JUMP.least, JUMP.share * headroomBytes()));
   if (!jump) return;
   sentAt = monoNow();
   bait.register({}, undefined);

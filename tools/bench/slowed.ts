@@ -5,9 +5,9 @@
  *
  * Before a drive nothing on show moves but the loading screen's bar, ten times a second. These frames have their own line.
  *
- * A shared machine is now and then up to twice as slow for some seconds, which is then a processor slowed eight times. So a
- * piece of work that never changes is timed after each frame, and a frame is held against the speed around it. The bare
- * figures stand beside.
+ * A shared machine is now and then up to twice as slow, for seconds or for minutes, which is then a processor slowed eight
+ * times. So a piece of work that never changes is timed after each frame, and a frame is held against the speed around it:
+ * its time is given as on a processor four times as slow as this one at its best. The bare figures stand beside.
  */
 import type { BrowserContext } from 'playwright-core';
 import { type Game, openGame, openServer } from '../../tests/bench';
@@ -120,6 +120,8 @@ const STAMP_FRAMES = `{
 }`;
 /** So many frames before and after one tell how fast the machine was. A single one is slowed by chance. */
 const AROUND = 12;
+/** The menu is watched for so long before the page is slowed, to learn how fast the machine is. */
+const AT_EASE = ['at ease', '0', 3] as const;
 
 /**
  * Without a graphics chip, this browser keeps all its messages for one until somebody waits for an answer, thousands of
@@ -155,23 +157,21 @@ async function framesAt(game: Game, [, open, seconds]: (typeof WAY)[number]): Pr
   return frames;
 }
 
-interface Longest {
-  /** At the machine's usual speed, ms. */
-  even: number;
-  /** By the bare clock, ms. */
-  bare: number;
+/** The longest frame: at the machine's best speed, at which the piece of work takes `bestGauge`, and by the bare clock, ms. */
+const longest = (frames: Frame[], bestGauge: number) => ({
+  even: Math.max(...frames.map(({ ms, gauge }) => ms / Math.max(1, gauge / bestGauge))),
+  bare: Math.max(...frames.map(({ ms }) => ms)),
+});
+
+interface Round {
+  /** How long the piece of work takes while the page is not slowed, ms. */
+  gauge: number;
+  /** The frames at each place. */
+  places: Frame[][];
 }
 
-function longest(frames: Frame[], usualGauge: number): Longest | undefined {
-  if (!frames.length) return undefined;
-  return {
-    even: Math.max(...frames.map(({ ms, gauge }) => ms / Math.max(1, gauge / usualGauge))),
-    bare: Math.max(...frames.map(({ ms }) => ms)),
-  };
-}
-
-/** Goes the way in a page of its own, and answers with the longest frame of each line of the table. */
-async function playRound(server: TestServer): Promise<Map<string, Longest>> {
+/** Goes the way in a page of its own. */
+async function playRound(server: TestServer): Promise<Round> {
   const game = await openGame({
     server,
     maps: true,
@@ -180,6 +180,7 @@ async function playRound(server: TestServer): Promise<Map<string, Longest>> {
     prepare: (page) => page.addInitScript(STAMP_FRAMES),
   });
   await game.page.waitForFunction("!document.getElementById('zq-load')", undefined, { timeout: 60_000 });
+  const atEase = (await framesAt(game, AT_EASE)).map(({ gauge }) => gauge);
   const context = game.page.context();
   const session = await context.newCDPSession(game.page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: await rateThatSlows(context, SLOWED) });
@@ -188,33 +189,28 @@ async function playRound(server: TestServer): Promise<Map<string, Longest>> {
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();
-  const usual = percentile(
-    places.flat().map(({ gauge }) => gauge),
-    0.25,
-  );
-  const lines = new Map<string, Longest>();
-  placesAsked().forEach(([name], place) => {
-    for (const behind of [false, true]) {
-      const line = longest(
-        places[place].filter((frame) => frame.behind === behind),
-        usual,
-      );
-      if (line) lines.set(behind ? `  before ${name}` : name, line);
-    }
-  });
-  return lines;
+  return { gauge: percentile(atEase, 0.25), places };
 }
 
 export async function measure(): Promise<Figure[]> {
   const server = await openServer({ env: { GAME_DIR: await buildAsReleased(EXPOSED) } });
-  const rounds: Map<string, Longest>[] = [];
+  const rounds: Round[] = [];
   while (rounds.length < ROUNDS) rounds.push(await playRound(server));
-  return [...rounds[0].keys()].map((name) => {
-    const all = rounds.flatMap((round) => round.get(name) ?? []);
-    const [each, bare] = [all.map(({ even }) => even), all.map((line) => line.bare)].map((ms) =>
-      ms.map(Math.round).join(', '),
-    );
-    const reference = `at most ${name.startsWith('  before') ? 100 : 70} (the rounds: ${each}; bare: ${bare})`;
-    return { name, value: median(all.map(({ even }) => even)), unit: 'ms', reference };
-  });
+  const bestGauge = SLOWED * Math.min(...rounds.map(({ gauge }) => gauge));
+  return placesAsked().flatMap(([place], index) =>
+    [false, true].flatMap((behind) => {
+      const frames = rounds.map(({ places }) => places[index].filter((frame) => frame.behind === behind));
+      const all = frames.filter(({ length }) => length > 0).map((round) => longest(round, bestGauge));
+      if (!all.length) return [];
+      const [each, bare] = [all.map(({ even }) => even), all.map((line) => line.bare)].map((ms) =>
+        ms.map(Math.round).join(', '),
+      );
+      return {
+        name: behind ? `  before ${place}` : place,
+        value: median(all.map(({ even }) => even)),
+        unit: 'ms',
+        reference: `at most ${behind ? 100 : 70} (the rounds: ${each}; bare: ${bare})`,
+      };
+    }),
+  );
 }
