@@ -421,24 +421,18 @@ describe('the storm sky', () => {
     for (const change of atWraps) expect(change).toBeLessThan(2 * ordinary);
   });
 
-  it.each([
-    [1, false],
-    [2, true],
-  ])('at effects level %d moves on within 10 ms: %s', async (level, moves) => {
+  it.each([1, 2])('moves on in every frame at effects level %d', async (level) => {
     await freeRide(CITY, { RAINY: true });
     const moved = await game.eval<boolean>(`{
       const pixelsAt = (drift) => {
         drawStormSky({ ...gokO, drift, fl: 0, q: ${level} });
         return ctx.getImageData(0, gokO.y0, gokO.w, gokO.h).data;
       };
-      bench.passTime(30);
       const before = pixelsAt(500);
-      // The clock itself would let the jobs between frames work, which takes longer.
-      GOK2.yt -= 10;
       const after = pixelsAt(504);
       before.some((value, i) => value !== after[i]);
     }`);
-    expect(moved).toBe(moves);
+    expect(moved).toBe(true);
   });
 
   it('rains in one stroke, beside a tunnel and not in it', async () => {

@@ -5,6 +5,7 @@ import { loadVolumes } from './buses';
 import { loadEcho } from './echo';
 import { airkHornStop } from './horn/ownHorn';
 import { airkPrevStop } from './horn/preview';
+import { guardCurve } from './layers/equaliser';
 import { usualClipper } from './outputChain';
 import { sar } from './samples';
 import { loadSampleChoices } from './samples/storedChoice';
@@ -38,6 +39,7 @@ export function startAudio(): void {
   sar();
   fetchWrench();
   inSpareTime(() => !usualClipper());
+  inSpareTime(() => !guardCurve());
   setInterval(() => guard(acBekciTik, monoNow()), WATCHDOG_MS);
   setInterval(() => guard(musicBackupTick), MUSIC_BACKUP_MS);
   document.addEventListener('visibilitychange', acBekciSifirla);

@@ -83,9 +83,11 @@ export function steered(source: OscillatorNode): OscillatorNode {
 
 export type Curve = Float32Array<ArrayBuffer>;
 
-/** Samples `shape` from -1 to 1. */
+/** Samples `shape` from -1 to 1. `Float32Array.from` would take many times as long. */
 export function curve(points: number, shape: (x: number) => number): Curve {
-  return Float32Array.from({ length: points }, (_, i) => shape((2 * i) / (points - 1) - 1));
+  const values = new Float32Array(points);
+  for (let i = 0; i < points; i++) values[i] = shape((2 * i) / (points - 1) - 1);
+  return values;
 }
 
 export function shaper(ac: BaseAudioContext, points: Curve, oversample: OverSampleType = 'none'): WaveShaperNode {

@@ -7,6 +7,7 @@
 import { attempt } from '../../core/guard';
 import { clamp, clamp01, lerp } from '../../core/math';
 import { ask } from '../../shell/ask';
+import { cached } from '../../shell/cache';
 import { motorBus, sfxOut } from '../buses';
 import { sesProfil } from '../engine/activeProfile';
 import type { EngineFrame } from '../engine/frame';
@@ -52,16 +53,17 @@ function read(tap: ReturnType<typeof meter>): void {
   tap.peak = Math.sqrt(peak);
 }
 
+/** The soft clip less the signal itself: added to the bus's own output, it gives the clipped signal. */
+export const guardCurve = cached('lasting', () =>
+  curve(8193, (x) => softClip(HEADROOM * x, GUARD.knee, GUARD.ceiling) - HEADROOM * x),
+);
+
 /** Builds (kur) the chain, switched to dry. */
 function ktmEqKur(ac: AudioContext, source: GainNode) {
   const [bus, effects] = [motorBus()!, sfxOut()!];
   const [dry, makeUp, sink, guardIn, guardOut] = [1, 0, 0, 1 / HEADROOM, 0].map((level) => gain(ac, level));
   const bands = EQ_BANDS.map(([type, hz, q, db]) => filter(ac, type, hz, q, db * ktmSk()));
-  // The curve is the soft clip less the signal itself: added to the bus's own output, it gives the clipped signal.
-  const excess = shaper(
-    ac,
-    curve(8193, (x) => softClip(HEADROOM * x, GUARD.knee, GUARD.ceiling) - HEADROOM * x),
-  );
+  const excess = shaper(ac, guardCurve());
   const meters = attempt(() => ({ dry: meter(ac, source, sink), wet: meter(ac, bands[bands.length - 1], sink) }), null);
   unlink(source, bus);
   chain(source, dry, bus);

@@ -42,4 +42,4 @@ function wx4RainStart(voice: RainVoice): Steering {
   };
 }
 
-export const RAIN_KIT_A: RainKit = { fadeOut: 1.5, engineOff: 1, build: wx4RainStart };
+export const RAIN_KIT_A: RainKit = { fadeOut: 1.5, engineOff: 1, isReady: () => true, build: wx4RainStart };

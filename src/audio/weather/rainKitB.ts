@@ -4,6 +4,7 @@ import type { Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { between, randomOf } from '../../core/random';
 import { zyfCihaz } from '../../shell/device';
+import { Jobs } from '../../shell/spareTime';
 import { lsGet } from '../../shell/storage';
 import type { Seconds } from '../nodes';
 import { chain } from '../nodes';
@@ -39,11 +40,22 @@ const BEDS = perContextInSteps(function* (ac) {
   }
 });
 
+const PARTS = [HITS, GRIT, HISS, WIND, BEDS];
+
 /** Makes the kit's samples ahead of its first voice. */
 export function* prepareRainKit(): Job {
   const ac = wx4Ready();
   if (!ac) return;
-  for (const part of [HITS, GRIT, HISS, WIND, BEDS]) while (part.step(ac)) yield;
+  for (const part of PARTS) while (part.step(ac)) yield;
+}
+
+/** A loading screen that takes too long gives them up. All at once they would halt a slow device for half a second. */
+const LATE = new Jobs();
+
+function isReady(ac: AudioContext): boolean {
+  if (PARTS.every((part) => part.has(ac))) return true;
+  if (!LATE.hasFailed('samples')) LATE.add('samples', prepareRainKit());
+  return false;
 }
 
 /** Hits per second, and the level of one. */
@@ -126,4 +138,4 @@ function wx4RainStartB(voice: RainVoice): Steering {
   };
 }
 
-export const RAIN_KIT_B: RainKit = { fadeOut: 1.25, engineOff: 0.7, build: wx4RainStartB };
+export const RAIN_KIT_B: RainKit = { fadeOut: 1.25, engineOff: 0.7, isReady, build: wx4RainStartB };

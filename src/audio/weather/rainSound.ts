@@ -3,6 +3,7 @@
 import { report } from '../../core/guard';
 import { finite } from '../../core/json';
 import { clamp } from '../../core/math';
+import { ML } from '../../drive/loading';
 import { weather, YAG } from '../../drive/weather/state';
 import { yagTunelHedef } from '../../drive/weather/tunnelRain';
 import { shell } from '../../shell/state';
@@ -103,6 +104,7 @@ export function wx4RainTickAB(dt: Seconds, type: keyof typeof KITS, unseen = fal
     voice?.close();
     return;
   }
+  if (!voice && ML.on && !KITS[type].isReady(ac)) return;
   if (!voice) startVoice(ac, KITS[type]);
   else if (voice.kit !== KITS[type] || voice.lowQuality !== (shell.GQN === 0)) voice.close();
   if (voice && !voice.closing) voice.tick(clamp(finite(dt), 0, 0.1));

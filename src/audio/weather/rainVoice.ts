@@ -23,6 +23,8 @@ export interface RainKit {
   fadeOut: Seconds;
   /** The level while the engine is off. */
   engineOff: number;
+  /** Whether its samples are there; if not, they are on their way. */
+  isReady(ac: AudioContext): boolean;
   /** Builds the kit's sound into the voice's `output`. */
   build(voice: RainVoice): Steering;
 }
@@ -163,6 +165,7 @@ export function perContextInSteps<T>(make: (ac: AudioContext) => Job<T>) {
     }
   }
   return {
+    has: (ac: AudioContext): boolean => making?.ac === ac && making.result !== null,
     step: (ac: AudioContext): boolean => advance(ac) === null,
     of(ac: AudioContext): T {
       for (;;) {

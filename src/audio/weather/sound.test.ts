@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { career } from '../../drive/level';
+import { ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import { weather } from '../../drive/weather/state';
 import { yagSifirla, yagTunelTick } from '../../drive/weather/tunnelRain';
@@ -69,6 +70,17 @@ test('sound that could not be made for want of memory is made anew at the next c
   expect(() => loop.of(context)).toThrow('no memory');
   full = false;
   expect(loop.of(context)).toBe('loop');
+});
+
+test('behind a loading screen, missing samples are made between frames', async () => {
+  ML.on = true;
+  run(0);
+  expect(voice()).toBeUndefined();
+  await vi.waitUntil(() => {
+    run(0);
+    return voice();
+  });
+  ML.on = false;
 });
 
 describe('rain', () => {

@@ -21,27 +21,41 @@ const LOOKS = {
   off: { colour: '#ff6a5c', cap: '#c9281e', text: _T('START') },
 };
 
-const lookNow = () => (S.running ? LOOKS.running : S.cranking > 0 ? LOOKS.cranking : LOOKS.off);
+type Look = (typeof LOOKS)[keyof typeof LOOKS];
+
+const lookNow = (): Look => (S.running ? LOOKS.running : S.cranking > 0 ? LOOKS.cranking : LOOKS.off);
 const pushedIn = (): boolean => S.cranking > 0 || S.ignPulse > PULSE_SECONDS / 2;
 
-const drawButton = keptPicture(START_BTN, () => {
-  const { colour, cap, text } = lookNow();
+function paintButton({ colour, cap, text }: Look, pushed: boolean): void {
   const shades = [lighter(cap, 0.28), cap, darker(cap, 0.5)];
   glassPanel(START_BTN, 10);
   embossed(_L('KONTAK'), MIDDLE.x, START_BTN.y + START_BTN.h - 7.5, 10, LEGEND, START_BTN.w - 10);
   const ctx = standAt(MIDDLE.x, MIDDLE.y);
   bezel(RING + 1, RING + 4);
   casting(colour, 6, 0, () => arc(colour, 1.8, 0, 0, RING - 0.4, 0, TAU));
-  if (pushedIn()) ctx.scale(0.93, 0.93);
-  disc(verticalGradient(-RADIUS, RADIUS, evenly(...(pushedIn() ? shades.reverse() : shades))), 0, 0, RADIUS);
+  if (pushed) ctx.scale(0.93, 0.93);
+  disc(verticalGradient(-RADIUS, RADIUS, evenly(...(pushed ? shades.reverse() : shades))), 0, 0, RADIUS);
   strokePath('#04060a', 1);
   dialGlass(RADIUS - 1);
   embossed(_L(text), 0, 0.6, 10.5, lighter(colour, 0.8), 2 * RADIUS - 5);
   ctx.restore();
-});
+}
+
+/** For each look the button as it stands, and pushed in: at its start an engine needs the whole frame for itself. */
+const BUTTONS = new Map(
+  Object.values(LOOKS).map((look) => [
+    look,
+    [false, true].map((pushed) => keptPicture(START_BTN, () => paintButton(look, pushed))),
+  ]),
+);
+
+/** Draws it as it will look once it is pressed, for a rehearsal. */
+export function drawIgnitionToCome(): void {
+  for (const drawers of BUTTONS.values()) for (const draw of drawers) draw();
+}
 
 export function drawIgnition(): void {
-  drawButton(lookNow(), pushedIn());
+  BUTTONS.get(lookNow())?.[+pushedIn()]();
   if (lookNow() === LOOKS.cranking && blink(16)) arc('#fff2c4', 2.5, MIDDLE.x, MIDDLE.y, RING, 0, TAU);
   if (S.ignPulse <= 0) return;
   const { ctx } = shell;

@@ -67,12 +67,16 @@ export function stopHzCiz(x: number, groundY: number, k: number, alpha: number):
   ctx.globalAlpha = opacity;
 }
 
-/** Steps and draws the own car's glow, in its frame; `lamp` is its lamp view. */
+/** Draws the own car's glow, in its frame; `lamp` is its lamp view. */
+export const drawOwnGlow = (lamp: TailLamp, groundY: number, strength: number): void =>
+  stopHzCiz(tailX(lamp) - GLOW.behind, groundY, 1, strength);
+
+/** Steps and draws it. */
 export function stopHzOwn(lamp: TailLamp, groundY: number): void {
   const darkness = shell.SCREEN === 'game' ? stopKaranlik() : 0;
   const strength = S.brake > 0.1 ? STOPHZ_FREN : S.running ? STOPHZ_KUYRUK : 0;
   STOPHZ.v = darkness > 0 ? stopHzYumusat(STOPHZ.v, darkness * strength) : 0;
-  stopHzCiz(tailX(lamp) - GLOW.behind, groundY, 1, STOPHZ.v);
+  drawOwnGlow(lamp, groundY, STOPHZ.v);
 }
 
 /** The glow on the road behind another car with its origin at `x` and scale `k`; `hot` when its brake lights are bright. */

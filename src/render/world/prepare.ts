@@ -13,6 +13,7 @@ import { prepareNitro } from '../fx/exhaust/nitroPicture';
 import { wispShape } from '../fx/particles';
 import { prepareSmoke, ts3Bake } from '../fx/smoke/textures';
 import { prepareGlass } from '../fx/weather/glassSprites';
+import { drawIgnitionToCome } from '../hud/ignitionButton';
 import { drawLampLight } from '../lights/streetLamp';
 import { prepareLights } from '../lights/textures';
 import { prepareTrees } from '../scenery/trees';
@@ -98,8 +99,9 @@ function* sceneryToCome(): Job {
   if (!land.module.ownLand) yield* prepareTrees();
 }
 
-/** What flies up at the start, and the nitro's flames. */
+/** What changes and what flies up at the start, and the nitro's flames. */
 function* effectsToCome(): Job {
+  yield* rehearse(drawIgnitionToCome);
   wispShape();
   yield* prepareSmoke();
   for (const texture of ts3Bake()) {

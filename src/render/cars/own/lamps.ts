@@ -12,6 +12,7 @@ import { S } from '../../../vehicle/state';
 import { pfxAktif, pfxIsik } from '../../fx/skins/police';
 import { PFX } from '../../fx/state';
 import { farIslakCiz } from '../../lights/beams';
+import { drawOwnGlow, stopHzOwn } from '../../lights/groundGlow';
 import { haleCiz } from '../../lights/halos';
 import { drawKeptLight, LIGHT_IDS, type Light } from '../../lights/keptLight';
 import { drawLight } from '../../lights/textures';
@@ -37,6 +38,12 @@ export function drawLit(drawCar: () => void): void {
   } finally {
     rehearsed = false;
   }
+}
+
+/** The red glow on the road behind the car. A rehearsal needs it whole: the engine's start would have to paint it. */
+export function drawTailGlow(lamps: LampView, groundY: number): void {
+  if (rehearsed && lampsOn()) drawOwnGlow(lamps, groundY, 1);
+  else stopHzOwn(lamps, groundY);
 }
 
 const headlampsOn = (): boolean => lampsOn() || airkSelOn();

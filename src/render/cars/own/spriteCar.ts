@@ -23,7 +23,6 @@ import { S } from '../../../vehicle/state';
 import { fovInvX, fovInvY, fovZ } from '../../camera';
 import { kfxRot } from '../../fx/skins/lift';
 import { draftDemoOn, drawDraftDemo, drawDraftSec } from '../../fx/slipstream/slipstream';
-import { stopHzOwn } from '../../lights/groundGlow';
 import { carShadow, mirrorInRoad, roadMirrors } from '../../shadow';
 import { CARWHL, render, TSUS } from '../../state';
 import { trqRoll } from '../../torqueRoll';
@@ -31,7 +30,7 @@ import { airkHoled } from '../holedBody';
 import { farC, farKv } from '../lampViews';
 import { drawTurned, shadowReach } from '../parts';
 import { fenderOverCiz } from './fenders';
-import { drawLightPool, drawOwnLamps } from './lamps';
+import { drawLightPool, drawOwnLamps, drawTailGlow } from './lamps';
 import { PITCH_PIVOT } from './suspension';
 import { drawOwnWheel, FRONT, hubPlace, hubX, REAR } from './wheels';
 
@@ -162,7 +161,7 @@ export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: numb
   const lamps = farC(C, skinEqNow(), farKv());
   const leap = jumpHeight(S.dist, S.speed) / C.art;
   carShadow((hubX(C, wheels[REAR]) + hubX(C, wheels[FRONT])) / 2, ground + leap, shadowReach(C) * ART_SCALE, 0);
-  stopHzOwn(lamps, ground + leap);
+  drawTailGlow(lamps, ground + leap);
   if (shell.SCREEN === 'game') noteContacts(m, C, wheels);
 
   pivot.x = (lerp(wheels[REAR].cx, wheels[FRONT].cx, PITCH_PIVOT) - C.ox) * ART_SCALE;

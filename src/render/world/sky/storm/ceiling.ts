@@ -13,7 +13,7 @@ import { testSwitch } from '../../../../shell/testSwitches';
 import { bake, keptGradient } from '../../../bake';
 import type { StormSky } from '../../../state';
 import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
-import { drawEnlarged } from './enlarged';
+import { drawDrifting, layStretched } from './enlarged';
 import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
 import { GOK2_PAL, type Palette } from './palettes.data';
 import { isThrottled, throttledPaintTime } from './throttle';
@@ -169,6 +169,17 @@ function composedClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
   return c.canvas;
 }
 
+/** Lays the clouds onto a surface of the screen's scale. */
+function layClouds(surface: CanvasRenderingContext2D, sky: StormSky, set: CloudSet): void {
+  if (sky.q === 2) {
+    layStretched(surface, sky, set.sky, set.d, GOK2_SP);
+    return;
+  }
+  const { width, height } = surface.canvas;
+  surface.imageSmoothingQuality = 'low';
+  surface.drawImage(composedClouds({ ...sky, w: width / shell.RSD }, set), 0, 0, width, height);
+}
+
 /** The lit decks, faded out with their distance from the strike. */
 function litClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
   const c = fitted(GOK2.mg, sky, GOK2_MIX_K);
@@ -254,7 +265,7 @@ export function drawStormSky(sky: StormSky): void {
   // Clouds have no detail that the dearer filters could keep.
   ctx.imageSmoothingQuality = 'low';
   // A mode's camera may change the scale from frame to frame.
-  if (sky.q === 2 && Math.abs(ctx.getTransform().a - shell.RSD) < 1e-4) drawEnlarged(sky, set.sky, set.d, GOK2_SP);
+  if (Math.abs(ctx.getTransform().a - shell.RSD) < 1e-4) drawDrifting(sky, set, GOK2_SP, layClouds);
   else ctx.drawImage(composedClouds(sky, set), 0, sky.y0, sky.w, sky.h);
   const flash = gok2Flas(sky);
   if (flash > 0) drawStrike(sky, set, flash);

@@ -1,8 +1,7 @@
 /**
- * The clouds of the top effects level. Each deck is stretched to the pixels of the screen only now and then, a little
- * further than the view reaches: to stretch it in every frame costs many times more than a copy. And since a copy as wide
- * as the view is still among the dearest things in a frame, the decks are put together in one picture, which drifts as a
- * whole until they have moved against each other.
+ * The clouds at the size at which they show. To stretch them in every frame costs many times more than a copy, so they are put
+ * together in one picture, a little wider than the view, which drifts as a whole until the decks have moved against each other.
+ * On the top effects level each deck is stretched by itself, further than the view reaches, and then only copied too.
  */
 
 import { mod } from '../../../../core/math';
@@ -43,7 +42,7 @@ const deckPixels = (w: number): number => Math.round(2 * w * shell.RSD);
 /** The decks in one picture. The browser copies one that cannot be clear without looking at what it covers. */
 const WHOLE = cache<0, CanvasRenderingContext2D>({ scope: 'drive', free: ({ canvas }) => freeSoon(canvas) });
 /** What it was put together for, and how many frames have shown it. */
-const whole = { sky: null as HTMLCanvasElement | null, scale: 0, drift: 0, frames: 0 };
+const whole = { sky: null as HTMLCanvasElement | null, scale: 0, level: 0, drift: 0, frames: 0 };
 
 /** A surface of that size: the old one if it fits. */
 function wholeSurface(w: number, h: number): CanvasRenderingContext2D {
@@ -51,9 +50,15 @@ function wholeSurface(w: number, h: number): CanvasRenderingContext2D {
   return old?.canvas.width === w && old.canvas.height === h ? old : WHOLE.keep(0, newSurface(w, h, { alpha: false }));
 }
 
-function putTogether(sky: StormSky, openSky: HTMLCanvasElement, decks: Deck[], speeds: readonly number[]): void {
+/** Lays the decks onto a surface, each stretched ahead of its drift. */
+export function layStretched(
+  surface: CanvasRenderingContext2D,
+  sky: StormSky,
+  openSky: HTMLCanvasElement,
+  decks: Deck[],
+  speeds: readonly number[],
+): void {
   const { RSD } = shell;
-  const surface = wholeSurface(Math.ceil(sky.w * RSD) + TOGETHER, Math.round(sky.h * RSD));
   for (let layer = 0; layer < decks.length; layer++) {
     const column = Math.floor(mod(sky.drift * speeds[layer] * RSD, deckPixels(sky.w)));
     const kept = STRIPS.find(layer, RSD, decks[layer]);
@@ -61,25 +66,29 @@ function putTogether(sky: StormSky, openSky: HTMLCanvasElement, decks: Deck[], s
     const strip = reaches ? kept : stretch(layer, decks[layer], column, sky, openSky);
     surface.drawImage(strip.cv, -column - strip.x, 0);
   }
-  Object.assign(whole, { sky: openSky, scale: RSD, drift: sky.drift, frames: 0 });
 }
 
-/** Draws the decks over the open sky, each at its share of the drift. The context may be moved, but not scaled further. */
-export function drawEnlarged(
+/**
+ * Draws the clouds of a baked `set`, which `lay` puts onto a surface a little wider than the sky. The context may be moved, but
+ * not scaled further.
+ */
+export function drawDrifting<Baked extends { sky: HTMLCanvasElement }>(
   sky: StormSky,
-  openSky: HTMLCanvasElement,
-  decks: Deck[],
-  speeds: readonly number[],
+  set: Baked,
+  [, middle, nearest]: readonly number[],
+  lay: (surface: CanvasRenderingContext2D, sky: StormSky, set: Baked) => void,
 ): void {
   const { ctx, RSD } = shell;
   const { e, f } = ctx.getTransform();
-  const [, middle, nearest] = speeds;
   const drifted = (sky.drift - whole.drift) * RSD;
   const moved = Math.round(drifted * middle);
   const outOfPlace = Math.abs(drifted * (nearest - middle)) > 1 && whole.frames >= LEAST_FRAMES;
-  const fits = WHOLE.size > 0 && whole.sky === openSky && whole.scale === RSD && moved >= 0 && moved <= TOGETHER;
-  const stays = fits && !outOfPlace;
-  if (!stays) putTogether(sky, openSky, decks, speeds);
+  const isSame = whole.sky === set.sky && whole.scale === RSD && whole.level === sky.q;
+  const stays = WHOLE.size > 0 && isSame && moved >= 0 && moved <= TOGETHER && !outOfPlace;
+  if (!stays) {
+    lay(wholeSurface(Math.ceil(sky.w * RSD) + TOGETHER, Math.round(sky.h * RSD)), sky, set);
+    Object.assign(whole, { sky: set.sky, scale: RSD, level: sky.q, drift: sky.drift, frames: 0 });
+  }
   const picture = WHOLE.get(0)?.canvas;
   whole.frames++;
   if (!picture) return;
