@@ -1,9 +1,10 @@
-import { createHash, createHmac } from 'node:crypto';
-import { beforeEach, expect, test } from 'vitest';
+import { createHash, createHmac, webcrypto } from 'node:crypto';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GAME_VC } from '../rules/build';
+import { signatureAside } from '../rules/signature';
 import { API_BASE } from '../shell/build';
 import { surkFetchWrap, surkImzaJs, surkWsEk } from './signing';
-import { SURK } from './state';
+import { CHZ, SURK } from './state';
 
 const KEY = 'k'.repeat(70);
 const AS_PLAYER = { method: 'post', headers: { Authorization: 'Bearer u1.t2' }, body: '{"n":"ğ"}' };
@@ -19,14 +20,31 @@ function server(replies: Response[], key = KEY) {
 }
 
 beforeEach(() => Object.assign(SURK, { ofs: 0, red: null }));
+afterEach(() => vi.unstubAllGlobals());
 
-test.each([0, 55, 56, 64, 1000])('the signature of a body of %i bytes is what a server computes', (length) => {
-  const body = 'x'.repeat(length);
+test.each([0, 55, 56, 64, 1000])('the signature of a body of %i bytes is what a server computes', async (length) => {
+  const body = 'ğ'.repeat(length);
   const message = `v1|547|99|POST|save|u1|${createHash('sha256').update(body).digest('hex')}`;
   for (const key of [KEY, KEY.slice(0, 44)]) {
     const expected = createHmac('sha256', key).update(message).digest().subarray(0, 16).toString('base64url');
     expect(surkImzaJs(547, 99, 'post', 'save', 'u1', body, key)).toBe(expected);
+    vi.stubGlobal('crypto', webcrypto);
+    const request = { cv: 547, ct: 99, method: 'post', path: 'save', uid: 'u1', body };
+    expect(await signatureAside(request, key)).toBe(expected);
   }
+});
+
+test('a request is signed whether the platform can do so aside or not, and at once as the page closes', async () => {
+  const { asked, send } = server([]);
+  vi.stubGlobal('crypto', webcrypto);
+  CHZ.ka = true;
+  void send(`${API_BASE}/save`, AS_PLAYER);
+  CHZ.ka = false;
+  expect(asked).toHaveLength(1);
+  await send(`${API_BASE}/save`, AS_PLAYER);
+  vi.unstubAllGlobals();
+  await send(`${API_BASE}/save`, AS_PLAYER);
+  expect(asked.map((url) => /&cs=[\w-]{22}$/.test(url))).toEqual([true, true, true]);
 });
 
 test('only listed endpoints, asked as an account in a build with a key, are signed', async () => {

@@ -5,11 +5,18 @@ import { attempt } from '../core/guard';
 import { finite, isOneOf, isRecord, type Unchecked } from '../core/json';
 import { apkSurum } from '../host/appBuild';
 import { GAME_VC } from '../rules/build';
-import { isSigningKey, SIGNATURE_REFUSALS, SIGNATURE_REFUSED, SIGNED_PATHS, signatureOf } from '../rules/signature';
+import {
+  isSigningKey,
+  SIGNATURE_REFUSALS,
+  SIGNATURE_REFUSED,
+  SIGNED_PATHS,
+  signatureAside,
+  signatureOf,
+} from '../rules/signature';
 import type { Refused } from '../rules/wire/common';
 import { API_BASE, ZQ_SURK } from '../shell/build';
 import { ev } from './events';
-import { SURK, UPDN } from './state';
+import { CHZ, SURK, UPDN } from './state';
 
 interface Refusal extends Unchecked<Refused> {
   k: (typeof SIGNATURE_REFUSALS)[number];
@@ -51,16 +58,30 @@ export function surkImzaJs(
   return signatureOf({ cv, ct, method, path, uid, body }, key);
 }
 
+const queryOf = (clock: number, signature: string): string => `cv=${GAME_VC}&ct=${clock}&cs=${signature}`;
+
 function signedQuery(path: string, method: string, uid: string, body: string, key: string): string {
   const clock = surkSaat();
-  return `cv=${GAME_VC}&ct=${clock}&cs=${surkImzaJs(GAME_VC, clock, method, path, uid, body, key)}`;
+  return queryOf(clock, surkImzaJs(GAME_VC, clock, method, path, uid, body, key));
+}
+
+function withQuery(url: string, query: string): string {
+  const [address] = url.split('#');
+  return address + (address.includes('?') ? '&' : '?') + query;
 }
 
 /** An address with the signature "appended". */
-export function surkEk(url: string, path: string, method: string, uid: string, body: string, key = ZQ_SURK): string {
-  const [address] = url.split('#');
-  return address + (address.includes('?') ? '&' : '?') + signedQuery(path, method, uid, body, key);
+export const surkEk = (url: string, path: string, method: string, uid: string, body: string, key = ZQ_SURK): string =>
+  withQuery(url, signedQuery(path, method, uid, body, key));
+
+/** The same beside the game's thread: to sign a profile takes a slow device half a frame. */
+async function signedAside(...[url, path, method, uid, body, key = ZQ_SURK]: Parameters<typeof surkEk>) {
+  const ct = surkSaat();
+  return withQuery(url, queryOf(ct, await signatureAside({ cv: GAME_VC, ct, method, path, uid, body }, key)));
 }
+
+/** A page from an unsafe address has none of it. */
+const canSignAside = (): boolean => typeof crypto.subtle === 'object';
 
 /** What a socket's address gets after its own query. */
 export function surkWsEk(path: string, uid: string, key = ZQ_SURK): string {
@@ -108,8 +129,13 @@ export function surkFetchWrap(send: typeof fetch, key = ZQ_SURK): typeof fetch {
     const body = options?.body ?? '';
     const signs = surkAnahtarVar(key) && uid && typeof body === 'string';
 
-    const sendOnce = () =>
-      send(signs ? surkEk(String(url), path, options?.method ?? 'GET', uid, body, key) : url, options);
+    const sendOnce = () => {
+      if (!signs) return send(url, options);
+      const request = [String(url), path, options?.method ?? 'GET', uid, body, key] as const;
+      // The page may be gone in a moment.
+      if (CHZ.ka || !canSignAside()) return send(surkEk(...request), options);
+      return signedAside(...request).then((address) => send(address, options));
+    };
     const first = await sendOnce();
     if (!(await learnFrom(first, Boolean(signs)))) return first;
     const second = await sendOnce();

@@ -10,7 +10,6 @@ import { serverTimeTr } from '../online/presence/statusServer';
 import { GATE } from '../online/state';
 import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
-import { rehearsal } from '../shell/ask';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
 import { font, setFont } from '../shell/fonts';
 import { rehearse } from '../shell/rehearse';
@@ -102,8 +101,6 @@ function prepared(): boolean {
   if (paintedPixels !== 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
   if (opening.frames === 0) return true;
   opening.frames = workInFrame(opening.job) ? 0 : opening.frames - 1;
-  // Other jobs would only keep the next frame back, unless the screen waits for them.
-  if (rehearsal.lacks) restSpareTime(1000 / 60);
   return opening.frames === 0;
 }
 

@@ -4,11 +4,13 @@ import {
   coverFrames,
   eagerly,
   inSpareTime,
+  isHeldUp,
   Jobs,
   leaveFrame,
   noteFrameBegins,
   noteFrameEnds,
   restSpareTime,
+  workInFrame,
 } from './spareTime';
 import { shell } from './state';
 
@@ -70,6 +72,38 @@ test('on the menus of a slow device, steps go on after every frame, and longer a
   Object.assign(shell, { SCREEN: 'menu' });
   inSpareTime(step('x', 16, 5));
   expect([40, 40, 40, 200, 200].map(frame)).toEqual(['xx', 'xx', 'xx', '', 'xxxxxxxxxx']);
+});
+
+test('a menu that opens keeps its frames for itself while it has work, and leaves them to others while it waits', () => {
+  Object.assign(shell, { SCREEN: 'menu' });
+  inSpareTime(step('x', 1, 5));
+  const open = (what?: typeof WAITS) => {
+    function* opening(): Job {
+      vi.advanceTimersByTime(25);
+      yield what;
+    }
+    done = '';
+    noteFrameBegins();
+    workInFrame(opening());
+    noteFrameEnds();
+    vi.advanceTimersByTime(0);
+    return done;
+  };
+  expect([open(), open(), open(WAITS)]).toEqual(['', '', 'x']);
+});
+
+test("a loading screen's first frames leave all to later ones, however long they take", () => {
+  coverFrames(true);
+  inSpareTime(step('x', 3, 5));
+  restSpareTime(100);
+  expect([90, 90, 90].map(frame)).toEqual(['', '', 'xxx']);
+  const isNextHeldUp = () => {
+    noteFrameBegins();
+    return isHeldUp();
+  };
+  expect(isNextHeldUp()).toBe(false);
+  restSpareTime(100);
+  expect(isNextHeldUp()).toBe(true);
 });
 
 test('what the open screen waits for comes first, even in a rest, and other work only while that waits itself, or after it', () => {

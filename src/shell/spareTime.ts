@@ -51,9 +51,9 @@ const queue = new Map<Step, number>();
 const awaited = new Map<Step, number>();
 /**
  * When the frame began, monotonic ms, and how long it took until it was painted; whether it has been held up, or the last one
- * had; and whether it was left to jobs.
+ * had; whether it was left to jobs; and whether a job has used it up within.
  */
-const frame = { began: Number.NEGATIVE_INFINITY, took: 0, late: false, before: false, left: false };
+const frame = { began: Number.NEGATIVE_INFINITY, took: 0, late: false, before: false, left: false, spent: false };
 /** Outside of a turn, time has no end; but the sum of times must stay a number. */
 const NEVER = Number.MAX_SAFE_INTEGER;
 /** When the last turn began, until when it lasts if it still does (monotonic ms), and whether any step could go on in it. */
@@ -89,7 +89,7 @@ export function restSpareTime(ms: number): void {
 export function noteFrameBegins(): void {
   clearTimeout(timer);
   timer = undefined;
-  Object.assign(frame, { began: monoNow(), took: 0, late: false, before: frame.late });
+  Object.assign(frame, { began: monoNow(), took: 0, late: false, before: frame.late, spent: false });
 }
 
 /** Leaves a frame to what the open screen waits for, if the last one was long. Tells whether it is over with that. */
@@ -114,8 +114,12 @@ export function noteFrameEnds(): void {
 /** Before the first frame, none is late. */
 export const isFrameLate = (): boolean => Number.isFinite(frame.began) && monoNow() - frame.began > HELD_UP_MS;
 
-/** Whether this frame leaves to the next what can wait. On a device that is always so slow, every second frame works. */
+/**
+ * Whether this frame leaves to the next what can wait. On a device that is always so slow, every second frame works. While a
+ * loading screen's first frames have no time for jobs, they have none for anything else that nobody sees or hears.
+ */
 export function isHeldUp(): boolean {
+  if (covered && shell.SCREEN === 'game' && frame.began < restsUntil) return true;
   frame.late ||= !frame.before && isFrameLate();
   return frame.late;
 }
@@ -142,15 +146,19 @@ function shareNow(forScreen: boolean): { ends: number; least: number; pause: num
 const slowShare = (ms: number): number =>
   ms > HELD_UP_MS ? Math.min(MOST_SLOW_MS, ms * (shell.SCREEN === 'game' ? 0.05 : 0.25)) : 0;
 
-/** Whether the steps rest after this frame, since it has been held up. */
-const restsAfter = (now: number): boolean =>
-  !covered && (shell.SCREEN === 'game' || now - frame.began > MENU_HELD_UP_MS) && isHeldUp();
+/** Whether the steps rest after this frame: it began in a rest, has been held up, or a menu that opens has used it up. */
+function restsAfter(now: number): boolean {
+  if (frame.began < restsUntil) return true;
+  if (covered) return false;
+  if (shell.SCREEN === 'game') return isHeldUp();
+  return frame.spent || (now - frame.began > MENU_HELD_UP_MS && isHeldUp());
+}
 
 function takeTurn(afterFrame: boolean): void {
   const now = monoNow();
   if (afterFrame) frame.took = now - frame.began;
   const forScreen = isAwaited(now);
-  const rests = !forScreen && (now < restsUntil || (afterFrame && restsAfter(now)));
+  const rests = !forScreen && (afterFrame ? restsAfter(now) : now < restsUntil);
   const isNewRound = shell.SCREEN === 'game' || now - round.began >= TICK_MS;
   if (isNewRound) Object.assign(round, { number: round.number + 1, began: now });
   const { ends, least, pause } = shareNow(forScreen);
@@ -201,7 +209,9 @@ export function workInFrame(job: Job): boolean {
       const stepBegan = monoNow();
       const { done, value } = job.next();
       if (done) return monoNow() < half;
-      if (value === WAITS || !fitsAnother(stepBegan, turn.ends)) return false;
+      if (value === WAITS) return false;
+      frame.spent = !fitsAnother(stepBegan, turn.ends);
+      if (frame.spent) return false;
     }
   } finally {
     turn.ends = NEVER;

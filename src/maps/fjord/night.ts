@@ -1,5 +1,6 @@
 /** The fjord's night: the moon ("ay") with its halo, its glint on the snow and on the water, and the village's windows. */
 
+import type { Rect } from '../../core/geometry';
 import type { Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { fovInvX, fovInvY, fovZ } from '../../render/camera';
@@ -77,8 +78,8 @@ export function fjGeceUzakOn(): void {
 }
 
 /** Leaves only the bright snow of a slice, in the moon's colour. */
-function keepSnow(surface: CanvasRenderingContext2D): void {
-  const image = surface.getImageData(0, 0, surface.canvas.width, surface.canvas.height);
+function keepSnow(surface: CanvasRenderingContext2D, { x, y, w, h }: Rect): void {
+  const image = surface.getImageData(x, y, w, h);
   const { data } = image;
   for (let pixel = 0; pixel < data.length; pixel += 4) {
     const bright = clamp01(((data[pixel] + data[pixel + 1] + data[pixel + 2]) / 765 - 0.72) / 0.2);
@@ -87,7 +88,7 @@ function keepSnow(surface: CanvasRenderingContext2D): void {
     data[pixel + 2] = 235;
     data[pixel + 3] *= (210 / 255) * bright * bright;
   }
-  surface.putImageData(image, 0, 0);
+  surface.putImageData(image, x, y);
 }
 
 function* fjParlakCiz(source: Sheet): Job<Sheet> {
@@ -148,15 +149,18 @@ export function fjGeceUzakSu(horizon: number): void {
 }
 
 /** Adds a wide and a narrow halo to a slice of lit windows. */
-function addHalos(surface: CanvasRenderingContext2D): void {
+function addHalos(surface: CanvasRenderingContext2D, { x, y, w, h }: Rect): void {
   if (typeof surface.filter !== 'string') return;
-  const windows = newSurface(surface.canvas.width, surface.canvas.height);
-  windows.drawImage(surface.canvas, 0, 0);
+  const windows = newSurface(w, h);
+  windows.drawImage(surface.canvas, -x, -y);
+  surface.beginPath();
+  surface.rect(x, y, w, h);
+  surface.clip();
   surface.globalCompositeOperation = 'lighter';
   for (const { blur, alpha } of WINDOW_HALO) {
     surface.filter = `blur(${blur}px)`;
     surface.globalAlpha = alpha;
-    surface.drawImage(windows.canvas, 0, 0);
+    surface.drawImage(windows.canvas, x, y);
   }
   tvkSifirla(windows.canvas);
 }

@@ -17,11 +17,14 @@ const STREAKS = { speed: 90, alpha: { g: 0.85, d: 0.6, n: 0.4, w: 0.4 } };
 /** Columns of soft dashes, each with a rhythm of its own. */
 function fjPaintAkis(gaps: boolean): HTMLCanvasElement {
   const { w, h } = TEXTURE;
-  return isikPisir(w, h, (u, v) => {
-    const x = Math.floor(u * w);
+  const columns = Array.from({ length: w }, (_, x) => {
     const period = 34 + Math.floor(50 * hash(3.1 * x + (gaps ? 17 : 0)));
     const length = period * (gaps ? 0.3 + 0.2 * hash(x + 9.3) : 0.18 + 0.2 * hash(x + 4.7));
-    const along = (Math.floor(((v + 1) / 2) * h) + Math.floor(h * hash(7.7 * x + (gaps ? 5 : 1)))) % period;
+    return { period, length, start: Math.floor(h * hash(7.7 * x + (gaps ? 5 : 1))) };
+  });
+  return isikPisir(w, h, (u, v) => {
+    const { period, length, start } = columns[Math.floor(u * w)];
+    const along = (Math.floor(((v + 1) / 2) * h) + start) % period;
     const inDash = along < length ? Math.min(1, along / 3, (length - along) / 3) : 0;
     return texel(255, 255, 255, inDash * (gaps ? 1 : 235 / 255));
   });

@@ -1,9 +1,10 @@
 /** A map's picture in the form in which it is drawn: whole, or in slices that any graphics chip can hold. */
 
+import type { Rect } from '../../core/geometry';
 import type { Job } from '../../core/job';
 import { newSurface } from '../../shell/surface';
 import { hbDilim } from '../release';
-import type { Outline } from './outline';
+import { heldBetween, type Outline } from './outline';
 
 export type Texture = ImageBitmap | HTMLCanvasElement | HTMLImageElement;
 
@@ -81,8 +82,21 @@ export interface CopyOptions {
   /** The copy's size as a share of the file's. Without: the source's. */
   scale?: number;
   slicing?: Slicing;
-  /** Works on each slice once it is filled. */
-  retouch?(surface: CanvasRenderingContext2D): void;
+  /** Works on each slice once it is filled, in the pixels that may hold anything. */
+  retouch?(surface: CanvasRenderingContext2D, held: Rect): void;
+}
+
+/** Where a slice may hold anything, in pixels. Its first column is column `origin` of a copy that is `width` wide. */
+function heldPixels({ outline, w }: Sheet, width: number, origin: number, slice: HTMLCanvasElement): Rect | null {
+  if (!outline) return { x: 0, y: 0, w: slice.width, h: slice.height };
+  const density = width / w;
+  const held = heldBetween(outline, origin / density, (origin + slice.width) / density);
+  if (!held) return null;
+  const x = Math.max(0, Math.floor(held.left * density) - origin);
+  const y = Math.max(0, Math.floor(held.top * density));
+  const right = Math.min(slice.width, Math.ceil(held.right * density) - origin);
+  const bottom = Math.min(slice.height, Math.ceil(held.bottom * density));
+  return { x, y, w: right - x, h: bottom - y };
 }
 
 /** Copies a sheet, a slice at each step. */
@@ -103,7 +117,8 @@ export function* copyOf(source: Sheet, { scale = source._f, slicing, retouch }: 
       const surface = newSurface(columns, height);
       slices.push([x0, surface.canvas, x1, origin, columns, 1]);
       copyColumns(surface, source, origin / ratio, ratio);
-      retouch?.(surface);
+      const held = retouch && heldPixels(source, width, origin, surface.canvas);
+      if (held) retouch(surface, held);
     }
     done = true;
   } finally {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { monoNow } from '../../core/clock';
+import { finish } from '../../core/job';
 import { ML } from '../../drive/loading';
 import { MAPS } from '../../drive/maps/current';
 import { emptyModuleState } from '../../drive/maps/module';
@@ -14,7 +15,8 @@ import { registerMap } from '../registry';
 import { B3 } from '../state';
 import { US_MAP } from '../usa/module';
 import { layerTint, mapMode } from './mode';
-import { pictureOf } from './sheet';
+import type { Outline } from './outline';
+import { copyOf, pictureOf, sheetOf } from './sheet';
 import { PictureStore, type StoreSettings } from './store';
 
 const line = vi.hoisted(() => ({ asked: [] as string[], width: 100, down: false }));
@@ -119,6 +121,21 @@ describe('forms', () => {
       expect(decodes[0].bitmap.close).toHaveBeenCalledTimes(cut.length > 1 ? 1 : 0);
     },
   );
+
+  it('retouches a copy only where its outline says that it holds anything', () => {
+    const outline: Outline = [
+      [50, 0, 0, 0, 0],
+      [120, 10, 40, 0, 0],
+      [200, 0, 0, 0, 0],
+    ];
+    const source = { ...sheetOf(new Image(), 200, 50), width: 400, height: 100, outline };
+    const retouch = vi.fn();
+    finish(copyOf(source, { slicing: { above: () => 0, columns: 100, before: 0, after: 0 }, retouch }));
+    expect(retouch.mock.calls.map(([, held]) => held)).toEqual([
+      { x: 0, y: 20, w: 100, h: 60 },
+      { x: 0, y: 20, w: 40, h: 60 },
+    ]);
+  });
 
   it('cuts a picture that nobody has seen yet by one slice after each frame', async () => {
     line.width = 6000;
