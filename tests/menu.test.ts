@@ -130,3 +130,25 @@ test('on a slow device the last picture stays until the next screen is whole, bu
   expect(game.errors).toEqual([]);
   await game.close();
 });
+
+test('the car park lacks nothing beside the panels that a screen puts over it', async () => {
+  const game = await openGame();
+  await loadSceneCars(game);
+  await game.frames(300);
+  const seen = await game.eval(`
+    const panels = [{ x: 19, y: 116, w: 372, h: 400 }, { x: 403, y: 116, w: 538, h: 400 }];
+    const pixels = (hidden, covered) => {
+      standAt(0, 0, RS);
+      meetDraw(hidden);
+      if (covered) for (const panel of panels) framed(panel, 12, '#000');
+      ctx.restore();
+      return ctx.getImageData(0, 0, cv.width, cv.height).data;
+    };
+    const differ = (covered) => {
+      const whole = pixels([], covered);
+      return pixels(panels, covered).some((byte, i) => byte !== whole[i]);
+    };
+    [differ(false), differ(true)]`);
+  expect(seen).toEqual([true, false]);
+  await game.close();
+});

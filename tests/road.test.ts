@@ -421,6 +421,32 @@ describe('the storm sky', () => {
     for (const change of atWraps) expect(change).toBeLessThan(2 * ordinary);
   });
 
+  it('drifts evenly on a phone short of memory', async () => {
+    await freeRide(CITY, { RAINY: true });
+    const [ordinary, ...changes] = await game.eval<number[]>(`{
+      const { memory } = DEVICE;
+      const map = curMap();
+      Object.assign(DEVICE, { memory: 1 });
+      map.us3d = true;
+      GQN = 1;
+      const pixelsAt = (drift) => {
+        bench.passTime(1000 / 60);
+        drawStormSky({ ...gokO, drift, fl: 0, q: 1 });
+        return ctx.getImageData(0, gokO.y0, gokO.w, gokO.h).data;
+      };
+      let last = pixelsAt(500);
+      const changes = Array.from({ length: 12 }, (_, i) => {
+        const before = last;
+        last = pixelsAt(501 + i);
+        return last.reduce((sum, value, k) => sum + Math.abs(value - before[k]), 0);
+      });
+      delete map.us3d;
+      Object.assign(DEVICE, { memory });
+      changes;
+    }`);
+    for (const change of changes) expect(change).toBeLessThan(1.5 * ordinary);
+  });
+
   it.each([1, 2])('moves on in every frame at effects level %d', async (level) => {
     await freeRide(CITY, { RAINY: true });
     const moved = await game.eval<boolean>(`{

@@ -47,7 +47,8 @@ test('the second half of a double tap buys nothing', async () => {
 
 test('a pack arrives with thanks; one whose answer is lost arrives once at the next start', async () => {
   await payFor(1);
-  expect(await game.texts()).toEqual(expect.arrayContaining(['105 GEM', '✓ Satın alma tamamlandı — teşekkürler!']));
+  expect(await game.texts()).toContain('✓ Satın alma tamamlandı — teşekkürler!');
+  expect(await game.get('GEMS.bal')).toBe(105);
   game.server.network.next('purchase', 'lose answer');
   await payFor(0);
   expect(await game.get('GEMS.bal')).toBe(105);

@@ -13,6 +13,7 @@ import { shownPicture } from '../shell/shownPicture';
 import { shell } from '../shell/state';
 import { getS } from '../shell/storage';
 import { newSurface } from '../shell/surface';
+import { cardSprites } from '../shell/uiSprites';
 import { AVATARS, type Avatar, type AvatarAtlas } from './avatars.data';
 import { AVA } from './state';
 
@@ -61,21 +62,28 @@ function cutOut(atlas: CanvasImageSource, left: number, top: number): HTMLCanvas
   return surface.canvas;
 }
 
-/** Draws a picture's circle; false until it has come. */
-function drawPicture(avatar: Avatar, x: number, y: number, r: number): boolean {
-  const { ctx } = shell;
+/** More than the picker shows at once. */
+const MOST_CIRCLES = 80;
+const copyCircle = cardSprites(MOST_CIRCLES, 5);
+
+/** Draws a picture's circle with its ring; false until it has come. */
+function drawPicture(avatar: Avatar, x: number, y: number, r: number, ring: string, ringWidth: number): boolean {
   const own = OWN.get(avatar);
   const picture = own ?? avaImg(avatar.g);
   if (!picture) return false;
   const left = own ? 0 : (avatar.k % AVA_COLS) * AVA_CELL;
   const top = own ? 0 : Math.floor(avatar.k / AVA_COLS) * AVA_CELL;
   if (!own && avatar === AVATARS[AVA.i]) OWN.set(avatar, cutOut(picture, left, top));
-  ctx.save();
-  ctx.beginPath();
-  ctx.arc(x, y, r, 0, TAU);
-  ctx.clip();
-  ctx.drawImage(picture, left, top, AVA_CELL, AVA_CELL, x - r, y - r, 2 * r, 2 * r);
-  ctx.restore();
+  copyCircle(`${avatar.g}|${avatar.k}|${ring}`, { x: x - r, y: y - r, w: 2 * r, h: 2 * r }, () => {
+    const { ctx } = shell;
+    ctx.save();
+    ctx.beginPath();
+    ctx.arc(x, y, r, 0, TAU);
+    ctx.clip();
+    ctx.drawImage(picture, left, top, AVA_CELL, AVA_CELL, x - r, y - r, 2 * r, 2 * r);
+    ctx.restore();
+    if (ring) framedDisc(x, y, r, '', ring, ringWidth);
+  });
   return true;
 }
 
@@ -86,9 +94,7 @@ export function drawAvatar(x: number, y: number, r: number, index: unknown, ring
   const ringWidth = Math.max(1.5, 0.13 * r);
   const opacity = ctx.globalAlpha;
   if (dim) ctx.globalAlpha = 0.3;
-  if (drawPicture(avatar, x, y, r)) {
-    if (ring) framedDisc(x, y, r, '', ring, ringWidth);
-  } else {
+  if (!drawPicture(avatar, x, y, r, ring, ringWidth)) {
     framedDisc(x, y, r, 'rgba(11,15,22,0.94)');
     framedDisc(x, y, r, hexA(avatar.c, 0.16), ring || avatar.c, ringWidth);
     write(avatar.e, x, y + 0.06 * r, font(Math.round(1.25 * r)), INK.white, 'center');

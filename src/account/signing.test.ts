@@ -34,17 +34,23 @@ test.each([0, 55, 56, 64, 1000])('the signature of a body of %i bytes is what a 
   }
 });
 
-test('a request is signed whether the platform can do so aside or not, and at once as the page closes', async () => {
+test('a profile is signed aside if the platform can do so, and at once as the page closes; a short body always', async () => {
   const { asked, send } = server([]);
+  const profile = { ...AS_PLAYER, body: 'x'.repeat(30_000) };
   vi.stubGlobal('crypto', webcrypto);
   CHZ.ka = true;
-  void send(`${API_BASE}/save`, AS_PLAYER);
+  void send(`${API_BASE}/save`, profile);
   CHZ.ka = false;
-  expect(asked).toHaveLength(1);
-  await send(`${API_BASE}/save`, AS_PLAYER);
+  void send(`${API_BASE}/gemspend`, AS_PLAYER);
+  expect(asked).toHaveLength(2);
+  const aside = send(`${API_BASE}/save`, profile);
+  expect(asked).toHaveLength(2);
+  await aside;
+  vi.stubGlobal('crypto', { subtle: { digest: () => Promise.reject(new Error('out of memory')), importKey: vi.fn() } });
+  await send(`${API_BASE}/save`, profile);
   vi.unstubAllGlobals();
-  await send(`${API_BASE}/save`, AS_PLAYER);
-  expect(asked.map((url) => /&cs=[\w-]{22}$/.test(url))).toEqual([true, true, true]);
+  await send(`${API_BASE}/save`, profile);
+  expect(asked.map((url) => /&cs=[\w-]{22}$/.test(url))).toEqual(Array(5).fill(true));
 });
 
 test('only listed endpoints, asked as an account in a build with a key, are signed', async () => {

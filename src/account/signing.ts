@@ -74,14 +74,17 @@ function withQuery(url: string, query: string): string {
 export const surkEk = (url: string, path: string, method: string, uid: string, body: string, key = ZQ_SURK): string =>
   withQuery(url, signedQuery(path, method, uid, body, key));
 
-/** The same beside the game's thread: to sign a profile takes a slow device half a frame. */
-async function signedAside(...[url, path, method, uid, body, key = ZQ_SURK]: Parameters<typeof surkEk>) {
-  const ct = surkSaat();
-  return withQuery(url, queryOf(ct, await signatureAside({ cv: GAME_VC, ct, method, path, uid, body }, key)));
-}
+/** Bodies from this length on, as a profile's, take a slow device up to half a frame to sign. */
+const LONG_BODY = 4000;
 
-/** A page from an unsafe address has none of it. */
-const canSignAside = (): boolean => typeof crypto.subtle === 'object';
+/** Whether the platform can sign it beside the game's thread. A page from an unsafe address has nothing for that. */
+const canSignAside = (body: string): boolean => body.length >= LONG_BODY && typeof crypto.subtle === 'object';
+
+async function signedAside(...[url, path, method, uid, body, key = ZQ_SURK]: Parameters<typeof surkEk>) {
+  const request = { cv: GAME_VC, ct: surkSaat(), method, path, uid, body };
+  const signature = await signatureAside(request, key).catch(() => signatureOf(request, key));
+  return withQuery(url, queryOf(request.ct, signature));
+}
 
 /** What a socket's address gets after its own query. */
 export function surkWsEk(path: string, uid: string, key = ZQ_SURK): string {
@@ -133,7 +136,7 @@ export function surkFetchWrap(send: typeof fetch, key = ZQ_SURK): typeof fetch {
       if (!signs) return send(url, options);
       const request = [String(url), path, options?.method ?? 'GET', uid, body, key] as const;
       // The page may be gone in a moment.
-      if (CHZ.ka || !canSignAside()) return send(surkEk(...request), options);
+      if (CHZ.ka || !canSignAside(body)) return send(surkEk(...request), options);
       return signedAside(...request).then((address) => send(address, options));
     };
     const first = await sendOnce();

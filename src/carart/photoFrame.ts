@@ -4,6 +4,9 @@ import { framed } from '../shell/draw/panels';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
+/** So far the border reaches beyond a picture. */
+export const PHOTO_EDGE = 4;
+
 /** The border of the garage's pictures. */
 export function photoFrame({ x, y, w, h }: Rect): void {
   framed({ x: x - 3, y: y - 3, w: w + 6, h: h + 6 }, 12, '#0d1016', '#2c3648', 1.5);

@@ -2,7 +2,7 @@
 
 import { NEON_COLS } from '../garage/neon';
 import type { Sticker } from '../render/sticker';
-import { evenFall, paintGlow, roundGlow, sticker } from '../render/sticker';
+import { evenFall, isBehindPanel, paintGlow, roundGlow, sticker } from '../render/sticker';
 import {
   disc,
   fillPath,
@@ -177,7 +177,7 @@ function beamSticker(direction: 1 | -1): Sticker {
 const BEAM = { left: beamSticker(-1), right: beamSticker(1) };
 
 export function drawCarShadow(x: number, base: number, w: number): void {
-  oval('rgba(0,0,0,0.55)', x + w / 2, base - 1, 0.46 * w, 2 + 0.016 * w);
+  if (!isBehindPanel(x, base - 8, w, 16)) oval('rgba(0,0,0,0.55)', x + w / 2, base - 1, 0.46 * w, 2 + 0.016 * w);
 }
 
 function drawLamps(i: number, spot: Spot, shift: number): void {

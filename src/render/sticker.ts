@@ -2,7 +2,7 @@
 
 import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
-import { ask } from '../shell/ask';
+import { ask, isOnScreen } from '../shell/ask';
 import { onRelease } from '../shell/cache';
 import { disc, radialGradient } from '../shell/draw/shapes';
 import { paintNow } from '../shell/paintNow';
@@ -44,6 +44,31 @@ export function copyPixels(picture: CanvasImageSource, x: number, y: number, shi
   ctx.setTransform(RS, 0, 0, RS, 0, 0);
 }
 
+let panels: readonly Rect[] = [];
+
+/** Draws a backdrop of stickers over which the screen will put these opaque panels. What lies wholly behind one is left out. */
+export function drawBehind(opaque: readonly Rect[], draw: () => void): void {
+  panels = opaque;
+  try {
+    draw();
+  } finally {
+    panels = [];
+  }
+}
+
+/** A panel's round corners hide nothing. */
+const CORNER = 5;
+
+export function isBehindPanel(x: number, y: number, w: number, h: number): boolean {
+  // Another picture may be painted meanwhile.
+  if (panels.length === 0 || !isOnScreen()) return false;
+  for (const panel of panels) {
+    const isInside = x > panel.x + CORNER && x + w < panel.x + panel.w - CORNER;
+    if (isInside && y > panel.y + CORNER && y + h < panel.y + panel.h - CORNER) return true;
+  }
+  return false;
+}
+
 /** `paint` draws on `shell.ctx` within `area`, around the origin. It runs at first use, and after a change of scale. */
 export function sticker(area: Rect, paint: (c: CanvasRenderingContext2D) => void): Sticker {
   const key = Symbol();
@@ -57,7 +82,8 @@ export function sticker(area: Rect, paint: (c: CanvasRenderingContext2D) => void
   };
   const draw = (x: number, y: number, shift = 0) => {
     const shown = known() ?? ask(picture);
-    if (shown) copyPixels(shown.cv, x + area.x, y + area.y, shift);
+    if (shown && !isBehindPanel(x + area.x, y + area.y, area.w, area.h))
+      copyPixels(shown.cv, x + area.x, y + area.y, shift);
   };
   return Object.assign(draw, { expect, isPainted: () => known() !== undefined });
 }

@@ -1,8 +1,8 @@
 /** The design space: its width, the rectangles laid out in it, and its rounded paths. */
-import type { Point } from '../core/geometry';
+import type { Point, Rect } from '../core/geometry';
 import { clamp } from '../core/math';
 import { dropGradients } from './gradients';
-import { KEPT } from './keptPicture';
+import { KEPT, STILL } from './keptPicture';
 import { shell } from './state';
 
 /** More than any drawing code ever saves. */
@@ -24,6 +24,8 @@ export function R<T extends object | null>(f: () => T): T {
   if (r) RECTS.push({ r, f });
   return r;
 }
+
+export const WHOLE_SCREEN: Rect = R(() => ({ x: 0, y: 0, w: shell.DW, h: shell.DH }));
 
 /** The design width for a window. */
 export function computeDW(availW: number, availH: number): number {
@@ -52,6 +54,7 @@ export function relayout(): void {
   shell.MP_RPW = shell.DW - 420;
   dropGradients();
   KEPT.clear();
+  STILL.clear();
   for (const { r, f } of RECTS) Object.assign(r, f());
 }
 

@@ -4,6 +4,7 @@ import { ask } from './ask';
 import { paintNow } from './paintNow';
 import { LetteredPictures, type Picture, paintOnto } from './pictures';
 import { shell } from './state';
+import { paintWidget } from './uiSprites';
 
 /** Room around the area for outlines, in its units. */
 const MARGIN = 2;
@@ -14,6 +15,8 @@ type Painters = Painter | readonly Painter[];
 
 /** By painter, or the first of several. A change of layout empties it. */
 export const KEPT = new LetteredPictures<Painter>({ scope: 'view' });
+/** As large as the screen, and so only for the menu that is open: the next one's is painted on the same canvas. */
+export const STILL = new LetteredPictures<Painter>({ scope: 'menus', limit: 1 });
 /** How many of its painters a picture still lacks. */
 const lacking = new WeakMap<Picture, number>();
 
@@ -43,6 +46,7 @@ function paintRest(picture: Picture, painters: readonly Painter[]): boolean {
 }
 
 function paintAnew(
+  store: typeof KEPT,
   area: Rect,
   painters: readonly Painter[],
   scale: number,
@@ -53,7 +57,7 @@ function paintAnew(
   const [first] = painters;
   const frame = frameAt(area, scale, x + area.x * scale, y + area.y * scale);
   return ask(() => {
-    const kept = KEPT.paint(first, frame, first, ...abc);
+    const kept = store.paint(first, frame, first, ...abc);
     lacking.set(kept, painters.length - 1);
     return kept;
   });
@@ -61,6 +65,7 @@ function paintAnew(
 
 /** Copies a picture for a context of this `scale` whose origin is the pixel (x, y), painting it anew if need be. */
 function copyKept(
+  store: typeof KEPT,
   area: Rect,
   painters: readonly Painter[],
   scale: number,
@@ -70,7 +75,7 @@ function copyKept(
   b: unknown,
   c: unknown,
 ): void {
-  const kept = KEPT.find(painters[0], scale, a, b, c) ?? paintAnew(area, painters, scale, x, y, [a, b, c]);
+  const kept = store.find(painters[0], scale, a, b, c) ?? paintAnew(store, area, painters, scale, x, y, [a, b, c]);
   if (!kept || (painters.length > 1 && lacking.get(kept) && !paintRest(kept, painters))) return;
   const { ctx } = shell;
   ctx.resetTransform();
@@ -83,7 +88,7 @@ export function keptPicture(area: Rect, paint: Painter): Drawer {
   const painters = [paint];
   return (a, b, c) => {
     const { a: scale, b: skew, d: scaleY, e: x, f: y } = shell.ctx.getTransform();
-    if (skew === 0 && scale === scaleY) copyKept(area, painters, scale, x, y, a, b, c);
+    if (skew === 0 && scale === scaleY) copyKept(KEPT, area, painters, scale, x, y, a, b, c);
     else paint();
   };
 }
@@ -91,7 +96,16 @@ export function keptPicture(area: Rect, paint: Painter): Drawer {
 /** A kept picture that is only drawn in the screen's own units, which spares asking for the transform. */
 export function screenPicture(area: Rect, paint: Painters): Drawer {
   const painters = typeof paint === 'function' ? [paint] : paint;
-  return (a, b, c) => copyKept(area, painters, shell.RSD, 0, 0, a, b, c);
+  return (a, b, c) => copyKept(KEPT, area, painters, shell.RSD, 0, 0, a, b, c);
+}
+
+/** Makes the drawer of all that stands still on a menu, as one picture. Its arguments are those of `keptPicture`. */
+export function stillLayer(...parts: Painter[]): Drawer {
+  const painters = parts.map((part) => () => paintWidget(shell.ctx, part));
+  return (a, b, c) => {
+    const { DW, DH, RSD } = shell;
+    copyKept(STILL, { x: 0, y: 0, w: DW, h: DH }, painters, RSD, 0, 0, a, b, c);
+  };
 }
 
 /** Shows only a rectangle of a picture, on a context at the screen's scale. The cut lies on whole pixels, where it is cheap. */

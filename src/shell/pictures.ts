@@ -3,7 +3,9 @@
  * depends on how the picture is shown:
  *
  * - `shell/keptPicture`: instruments, sun and moon, the garage's rooms. Whole pixels; painted anew for another state, layout or language.
- * - `shell/uiSprites`: the menus' widgets.
+ * - its `stillLayer`: all that stands still on the menu that is open, as one picture.
+ * - `shell/uiSprites`: the menus' widgets, and the cards of their lists.
+ * - `shell/steady`: whole parts of menus, which tell by their drawing when they have changed.
  * - `render/scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
  * - `render/standing`: those of them that have one size, and other cars: copied at the size and the slope at which they show.
  * - `render/world/weather/sheet`: a tile that is repeated on whole pixels.
@@ -17,7 +19,7 @@ import { i18n } from '../i18n/state';
 import { isFrameFull } from './ask';
 import { Cache, type Scope } from './cache';
 import { FONT_RDY, shell, type Tier } from './state';
-import { anySurface, returnSurface, reuseCanvas, withContext } from './surface';
+import { anySurface, noteRepainted, returnSurface, reuseCanvas, withContext } from './surface';
 
 /** A picture's size, where its painter's origin lies in it, all in pixels; and its pixels to the painter's unit. */
 interface Frame extends Rect {
@@ -38,6 +40,7 @@ export interface Picture extends Frame {
 export function paintOnto({ cv, x, y, scale }: Picture, painter: () => void): CanvasRenderingContext2D | null {
   const surface = cv.getContext('2d');
   if (!surface) return null;
+  noteRepainted(cv);
   surface.save();
   try {
     surface.setTransform(scale, 0, 0, scale, x, y);

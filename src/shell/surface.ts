@@ -22,10 +22,21 @@ export function newSurface(w: number, h: number, options?: CanvasRenderingContex
   return context;
 }
 
+/** How often canvases have been painted anew. */
+const revisions = new WeakMap<CanvasImageSource, number>();
+
+export const revisionOf = (picture: CanvasImageSource): number => revisions.get(picture) ?? 0;
+
+/** Tells whoever compares drawings that a canvas shows something else from now on. */
+export function noteRepainted(canvas: HTMLCanvasElement): void {
+  revisions.set(canvas, revisionOf(canvas) + 1);
+}
+
 /** Empties a canvas for a new picture, at a new size if need be: the first use of a new canvas costs ten times as much. */
 export function reuseCanvas(canvas: HTMLCanvasElement, w: number, h: number): CanvasRenderingContext2D {
   const context = canvas.getContext('2d');
   if (!context) throw new Error('no 2D context');
+  noteRepainted(canvas);
   if (canvas.width === w && canvas.height === h) context.clearRect(0, 0, w, h);
   else {
     canvas.width = Math.max(1, w);
@@ -116,6 +127,8 @@ export function pinShadowBlur(context: CanvasRenderingContext2D, pinned: boolean
   context.shadowBlur = 0;
   if (pinned) Object.defineProperty(context, 'shadowBlur', { configurable: true, get: () => 0, set: () => {} });
 }
+
+export const hasPinnedBlur = (context: CanvasRenderingContext2D): boolean => Object.hasOwn(context, 'shadowBlur');
 
 /** Counts the live off-screen canvases: how many, their megapixels, and how many are big. */
 export function cvCensus(): { n: number; mpx: number; big: number } {

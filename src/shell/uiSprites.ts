@@ -3,7 +3,7 @@
 import { monoNow } from '../core/clock';
 import { grown, type Rect } from '../core/geometry';
 import { attempt } from '../core/guard';
-import { ask } from './ask';
+import { ask, isOnScreen } from './ask';
 import { onRelease } from './cache';
 import { frameOf, LetteredPictures, type Picture } from './pictures';
 import { shell } from './state';
@@ -74,17 +74,41 @@ function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void) {
   return sprite;
 }
 
+const SCREEN_ORIGIN = { e: 0, f: 0 };
+
+/** Puts a picture of `r`, with so much room around it, onto whole pixels of the screen or of another picture. */
+export function copyAt(picture: HTMLCanvasElement, r: Rect, margin = 0): void {
+  const { ctx, RS } = shell;
+  const { e, f } = isOnScreen() ? SCREEN_ORIGIN : ctx.getTransform();
+  ctx.resetTransform();
+  ctx.drawImage(picture, Math.round(e + (r.x - margin) * RS), Math.round(f + (r.y - margin) * RS));
+  ctx.setTransform(RS, 0, 0, RS, e, f);
+}
+
 /**
  * Draws a widget from its sprite (true), or directly (false). `argsKey` must change whenever its look does.
- * Only for a context under the plain `RS` transform: not in scrolled or zoomed content.
+ * Only for a context at the scale `RS`, and on the screen under the plain transform: not in scrolled or zoomed content.
  */
 export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () => void): boolean {
   const sprite = r ? spriteOf(kind, r, argsKey, draw) : DIRECTLY;
   if (sprite === DIRECTLY) draw();
   if (!r || !sprite || sprite === DIRECTLY) return false;
-  const { ctx, RS } = shell;
-  ctx.resetTransform();
-  ctx.drawImage(sprite.cv, Math.round((r.x - MARGIN) * RS), Math.round((r.y - MARGIN) * RS));
-  ctx.setTransform(RS, 0, 0, RS, 0, 0);
+  copyAt(sprite.cv, r, MARGIN);
   return true;
+}
+
+/**
+ * For what comes by the dozen and may move, as the cards of a list: makes a drawer that keeps so many of them by their looks,
+ * each with so much room around it. `look` must change whenever the look does, but not with the place.
+ */
+export function cardSprites(limit: number, margin: number): (look: string, r: Rect, draw: () => void) => void {
+  const cards = new LetteredPictures<string>({ scope: 'menus', limit });
+  const paint = (key: string, r: Rect, draw: () => void) =>
+    cards.paint(key, frameOf(grown(r, margin), shell.RS), (surface) => paintWidget(surface, draw));
+  return (look, r, draw) => {
+    const key = `${look}|${Math.round(r.w)}x${Math.round(r.h)}`;
+    const card = cards.find(key, shell.RS) ?? ask(() => paint(key, r, draw));
+    cards.use(key);
+    if (card) copyAt(card.cv, r, margin);
+  };
 }

@@ -11,6 +11,7 @@ import { boldFont } from '../shell/fonts';
 import { gradG } from '../shell/gradients';
 import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
+import { cardSprites } from '../shell/uiSprites';
 
 /** The icon's radius and the gaps around it, as shares of the text size. */
 const ICON = 0.42;
@@ -105,24 +106,29 @@ function legendaryFill(width: number): CanvasGradient {
   });
 }
 
+/** The glow of a legendary badge swells and fades in so many steps each way. */
+const GLOW_STEPS = 6;
+const drawBadge = cardSprites(4 * GLOW_STEPS + 4, 16);
+
 /** A skin's class badge with its top left corner at (x, y); returns its width, 0 for a skin without a class. */
 export function drawSkinCls(skin: string, x: number, y: number, big = false): number {
   const skinClass = own(SKIN_CLS, skin);
   if (!skinClass) return 0;
-  const { ctx } = shell;
   const legendary = skinClass === 'L';
   const text = legendary ? 'LEGENDARY' : 'EPIC';
   const face = boldFont(big ? 10 : 8);
   const padding = big ? 7 : 5;
-  const pill = { x: 0, y: 0, w: widthOf(text, face) + 2 * padding, h: big ? 16 : 12 };
-  ctx.save();
-  ctx.translate(x, y);
-  ctx.shadowColor = legendary ? '#ff4a1f' : '#9a5cff';
-  if (legendary) ctx.shadowBlur = (big ? 14 : 9) * (0.65 + 0.35 * Math.sin(monoNow() / 380));
-  else ctx.shadowBlur = big ? 8 : 5;
-  framed(pill, pill.h / 2, legendary ? legendaryFill(pill.w) : '#7b3fe4');
-  ctx.shadowBlur = 0;
-  write(text, padding, pill.h / 2 + 0.5, face, '#ffffff');
-  ctx.restore();
+  const pill = { x, y, w: widthOf(text, face) + 2 * padding, h: big ? 16 : 12 };
+  const swell = legendary ? Math.round(GLOW_STEPS * Math.sin(monoNow() / 380)) / GLOW_STEPS : 0;
+  drawBadge(`${text}|${big}|${swell}`, pill, () => {
+    const { ctx } = shell;
+    ctx.translate(x, y);
+    ctx.shadowColor = legendary ? '#ff4a1f' : '#9a5cff';
+    if (legendary) ctx.shadowBlur = (big ? 14 : 9) * (0.65 + 0.35 * swell);
+    else ctx.shadowBlur = big ? 8 : 5;
+    framed({ ...pill, x: 0, y: 0 }, pill.h / 2, legendary ? legendaryFill(pill.w) : '#7b3fe4');
+    ctx.shadowBlur = 0;
+    write(text, padding, pill.h / 2 + 0.5, face, '#ffffff');
+  });
   return pill.w;
 }

@@ -1,4 +1,5 @@
 /** In the page: records what is drawn on the main canvas. */
+import { STEADY } from '../../src/shell/steady';
 
 export interface DrawCall {
   name: string;
@@ -54,9 +55,12 @@ export async function recordDrawing(
       return typeof original === 'function' && Reflect.apply(original, this, args);
     });
   }
+  // Parts that stay the same would only be copied.
+  STEADY.on = false;
   try {
     await draw();
   } finally {
+    STEADY.on = true;
     for (const [name, descriptor] of originals) Object.defineProperty(prototype, name, descriptor);
   }
   return calls;

@@ -16,6 +16,7 @@ import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
+import { cardSprites } from '../../shell/uiSprites';
 import { trophyAvatarFor } from '../avatars';
 import { BAR_TRACK, PROFILE_PALE } from '../colours';
 import type { Trophy, TrophyId } from '../trophies';
@@ -58,15 +59,12 @@ export function drawTrophyIcon(trophy: Trophy, x: number, y: number, size: numbe
   } else write(trophy.ic, x, y, font(Math.round(0.55 * size)), INK.white, 'center');
 }
 
-function drawTrophyCard(trophy: Trophy, r: Rect): void {
+function paintTrophyCard(trophy: Trophy, r: Rect, bar: Rect, room: number): void {
   const { ctx } = shell;
   const done = trophyDone(trophy);
   const [value, target] = trophy.progress();
   const middle = r.y + r.h / 2;
-  const bar = { x: r.x + r.w - 46 - BAR_WIDTH, y: middle - 3, w: BAR_WIDTH, h: 6 };
-  const reward = trophyAvatarFor(trophy.id);
-  const room = bar.x - (reward >= 0 ? 36 : 8) - (r.x + 44);
-
+  const ink = done ? INK.gold : INK.grey;
   framed(r, 10, done ? hexA(INK.gold, 0.12) : 'rgba(255,255,255,0.04)', done ? INK.gold : INK.faintLine);
   ctx.globalAlpha = done ? 1 : 0.7;
   drawTrophyIcon(trophy, r.x + 22, middle, Math.min(36, r.h - 4));
@@ -77,15 +75,19 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   framed(bar, 3, BAR_TRACK);
   if (value > 0)
     framed({ ...bar, w: Math.max(6, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);
-  writeFitted(
-    done ? '✓' : `${value}/${target}`,
-    r.x + r.w - 6,
-    middle,
-    done ? 14 : 10,
-    done ? INK.gold : INK.grey,
-    'right',
-    37,
-  );
+  writeFitted(done ? '✓' : `${value}/${target}`, r.x + r.w - 6, middle, done ? 14 : 10, ink, 'right', 37);
+}
+
+const copyCard = cardSprites(TROPHIES.length, 2);
+
+function drawTrophyCard(trophy: Trophy, r: Rect): void {
+  const done = trophyDone(trophy);
+  const middle = r.y + r.h / 2;
+  const bar = { x: r.x + r.w - 46 - BAR_WIDTH, y: middle - 3, w: BAR_WIDTH, h: 6 };
+  const reward = trophyAvatarFor(trophy.id);
+  const room = bar.x - (reward >= 0 ? 36 : 8) - (r.x + 44);
+  const look = [trophy.id, done, ...trophy.progress(), trophyImg() !== null].join('|');
+  copyCard(look, r, () => paintTrophyCard(trophy, r, bar, room));
   if (reward >= 0) drawAvatar(bar.x - 20, middle, 12, reward, '', !done);
 }
 

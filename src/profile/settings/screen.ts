@@ -18,6 +18,7 @@ import { box } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
+import { stillLayer } from '../../shell/keptPicture';
 import { navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
@@ -71,7 +72,7 @@ function makeVeil(): CanvasGradient {
   return gradient;
 }
 
-function drawHeading(): void {
+function paintHeading(): void {
   const { DW, DH } = shell;
   const { L } = setGeo();
   box(gradG('settingsVeil', makeVeil), 0, 0, DW, DH);
@@ -79,23 +80,24 @@ function drawHeading(): void {
   write(_L('⚙ AYARLAR'), L + 146, 37, boldFont(28), 'rgba(0,0,0,0.7)');
   write(_L('⚙ AYARLAR'), L + 144, 35, boldFont(28), INK.gold);
   write(_L('SÜRÜŞÜNÜ KENDİNE GÖRE AYARLA'), L, 76, boldFont(11), INK.grey);
+  write(`${MAKER_NAME} · 2026`, DW - 12, DH - 12, font(10), INK.grey, 'right');
 }
 
-function drawTabCards(open: SettingsTab): void {
+function paintTabCard(index: number): void {
   const { ctx } = shell;
-  for (const [index, tab] of tabs().entries()) {
-    const r = setTabRect(index);
-    // The scene must not show through a dimmed card.
-    ctx.globalAlpha = 1;
-    framed(r, 16, 'rgba(10,14,22,0.93)');
-    ctx.globalAlpha = tab === open ? 1 : 0.66;
-    menuCard(r, tab.icon, _L(tab.label), tab.colour);
-    if (!tab.icon) drawWheelIcon(r.x + 29, r.y + r.h / 2, tab.colour);
-  }
+  if (index >= tabs().length) return;
+  const tab = tabs()[index];
+  const r = setTabRect(index);
+  // The scene must not show through a dimmed card.
+  framed(r, 16, 'rgba(10,14,22,0.93)');
+  ctx.globalAlpha = tab === openTab() ? 1 : 0.66;
+  menuCard(r, tab.icon, _L(tab.label), tab.colour);
+  if (!tab.icon) drawWheelIcon(r.x + 29, r.y + r.h / 2, tab.colour);
   ctx.globalAlpha = 1;
 }
 
-function drawPanel({ icon, label, colour }: SettingsTab): void {
+function paintPanel(): void {
+  const { icon, label, colour } = openTab();
   const { A, W } = setGeo();
   panel(setRects().panel, colour);
   if (icon) write(icon, A + 14, 129, font(20), colour, 'center');
@@ -104,15 +106,14 @@ function drawPanel({ icon, label, colour }: SettingsTab): void {
   rule(A, 151, A + W - 48, 151, hexA(colour, 0.35));
 }
 
+const drawStill = stillLayer(paintHeading, ...SET_TABS.map((_, index) => () => paintTabCard(index)), paintPanel);
+
 /** The settings. */
 export function drawSettings(): void {
   const tab = openTab();
-  meetDraw();
-  drawHeading();
-  drawTabCards(tab);
-  drawPanel(tab);
+  meetDraw([setRects().panel]);
+  drawStill(tab.key, tabs());
   tab.draw(tab.colour);
-  write(`${MAKER_NAME} · 2026`, shell.DW - 12, shell.DH - 12, font(10), INK.grey, 'right');
 }
 
 function switchTo({ key }: SettingsTab): void {

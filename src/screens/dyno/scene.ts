@@ -8,13 +8,15 @@ import { clamp01, TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { decodedAhead, drawable } from '../../shell/decoded';
-import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
+import { fading, framed, framedDisc, framedOval, rule } from '../../shell/draw/panels';
+import { standAt } from '../../shell/draw/shapes';
 import { writeCentred } from '../../shell/draw/text';
 import { gradG } from '../../shell/gradients';
 import { imgOk } from '../../shell/images';
 import { KEPT, keptPicture } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { car } from '../../vehicle/cars';
 import { dyGauge } from './gauge';
 import { DY, dynoCur, dynoOmega, gearShown, RUNNING, rpmOf } from './replay';
@@ -108,38 +110,76 @@ function drawRollerMarks(radius: number, angle: number, opacity: number): void {
   ctx.globalAlpha = 1;
 }
 
-/** `side` is −1 for the roller left of its tyre, +1 for the right one. */
-function drawRoller(x: number, y: number, radius: number, side: number, driven: boolean): void {
-  const { ctx } = shell;
-  const towardsTyre = -Math.PI / 2 - side * 0.45;
-  ctx.save();
-  ctx.translate(x, y);
+interface Roller extends Point {
+  radius: number;
+  /** −1 left of its tyre, +1 right of it. */
+  side: number;
+  driven: boolean;
+}
+
+/** Wheel 0 is the rear one. */
+const isDriven = (wheel: number): boolean => car().drive === 'awd' || wheel === (car().drive === 'fwd' ? 1 : 0);
+
+function rollersOf(stand: Stand, floor: number): Roller[] {
+  const wheelRadius = car().wr * stand.scale;
+  const radius = ROLLER_SIZE * wheelRadius;
+  return car().wheels.flatMap(([artX], wheel) =>
+    [-1, 1].map((side) => ({
+      x: stand.x + artX * stand.scale + side * ROLLER_SPREAD * wheelRadius,
+      y: floor + 0.55 * radius,
+      radius,
+      side,
+      driven: isDriven(wheel),
+    })),
+  );
+}
+
+function drawRollerBody({ radius }: Roller): void {
   framed({ x: -0.8 * radius, y: 0.4 * radius, w: 1.6 * radius, h: 0.8 * radius }, 2, '#2a323f', '#11161d');
   framedDisc(0, 0, radius, steel(radius), '#161b23');
+}
+
+function drawMarks({ radius, driven }: Roller): void {
   if (driven) drawRollerMarks(radius, ROLLER_TURN * DY.ang, 1 - 0.85 * clamp01(Math.abs(DY.w) / BLUR_SPEED));
   else drawRollerMarks(radius, 0, 1);
+}
+
+/** The hub over its marks, and the light on it. */
+function drawHub({ radius, side }: Roller): void {
+  const towardsTyre = -Math.PI / 2 - side * 0.45;
   framedDisc(0, 0, 0.52 * radius, '#566173', '#2a323f');
   framedDisc(0, 0, 0.28 * radius, '#a9b4c4');
   framedDisc(0, 0, 0.1 * radius, '#161b23');
   arc(0.92 * radius, 1.05 * Math.PI, 1.45 * Math.PI, 'rgba(255,255,255,0.45)', 1);
   arc(0.9 * radius, 0.05 * Math.PI, 0.7 * Math.PI, 'rgba(0,0,0,0.4)', 2);
   arc(0.88 * radius, towardsTyre - 0.5, towardsTyre + 0.5, 'rgba(0,0,0,0.35)', 0.24 * radius);
-  ctx.restore();
 }
 
-/** Wheel 0 is the rear one. */
-const isDriven = (wheel: number): boolean => car().drive === 'awd' || wheel === (car().drive === 'fwd' ? 1 : 0);
-
-function drawRollers(stand: Stand, floor: number): void {
+function drawPits(stand: Stand, floor: number): void {
   const wheelRadius = car().wr * stand.scale;
-  const radius = ROLLER_SIZE * wheelRadius;
-  car().wheels.forEach(([artX], wheel) => {
+  for (const [artX] of car().wheels) {
     const x = stand.x + artX * stand.scale;
     framed({ x: x - 1.3 * wheelRadius, y: floor - 3, w: 2.6 * wheelRadius, h: 26 }, 4, '#07090d', '#2a323f');
-    for (const side of [-1, 1]) {
-      drawRoller(x + side * ROLLER_SPREAD * wheelRadius, floor + 0.55 * radius, radius, side, isDriven(wheel));
+  }
+}
+
+/** Layer by layer: in a test only the marks turn. */
+function drawRollers(stand: Stand, floor: number): void {
+  const rollers = rollersOf(stand, floor);
+  const layer = (draw: (roller: Roller) => void): void => {
+    for (const roller of rollers) {
+      standAt(roller.x, roller.y);
+      draw(roller);
+      shell.ctx.restore();
     }
+  };
+  const area = { x: DYNO_SCENE.x, y: floor - 6, w: DYNO_SCENE.w, h: 40 };
+  drawSteady(drawRollerBody, area, () => {
+    drawPits(stand, floor);
+    layer(drawRollerBody);
   });
+  drawSteady(drawMarks, area, () => layer(drawMarks));
+  drawSteady(drawHub, area, () => layer(drawHub));
 }
 
 function drawStraps(stand: Stand, r: Rect, floor: number): void {
@@ -191,33 +231,39 @@ export function turnWheels(dt: number): void {
 }
 
 function drawCarOnRollers(r: Rect, floor: number): void {
-  const { ctx } = shell;
   const { W, H, wr, wheels } = car();
   const scale = Math.min((r.w - 56) / W, (r.h - 90) / H);
   const lowest = Math.max(wheels[0][1], wheels[1][1]) + wr;
   // The tyres sink a little between the rollers.
   const stand = { x: r.x + (r.w - W * scale) / 2, y: floor + 5 - lowest * scale, scale };
   drawRollers(stand, floor);
-  ctx.beginPath();
-  ctx.ellipse(r.x + r.w / 2, floor + 3, 0.46 * W * scale, 7, 0, 0, TAU);
-  ctx.fillStyle = 'rgba(0,0,0,0.3)';
-  ctx.fill();
-  drawStraps(stand, r, floor);
   const sprites = ownSpritesAt(scale);
-  ctx.drawImage(sprites.body, stand.x, stand.y, W * scale, H * scale);
-  for (const [wheel, geometry] of wheelGeo().entries()) drawWheel(sprites, stand, geometry, wheel);
+  const tyres = 2.2 * wr * scale;
+  drawSteady(drawCarOnRollers, { ...r, y: stand.y, h: floor + 22 - stand.y }, () => {
+    framedOval(r.x + r.w / 2, floor + 3, 0.46 * W * scale, 7, 'rgba(0,0,0,0.3)');
+    drawStraps(stand, r, floor);
+    shell.ctx.drawImage(sprites.body, stand.x, stand.y, W * scale, H * scale);
+  });
+  drawSteady(drawWheel, { ...r, y: floor + 8 - tyres, h: tyres }, () => {
+    for (const [wheel, geometry] of wheelGeo().entries()) drawWheel(sprites, stand, geometry, wheel);
+  });
 
   const now = DY.phase === RUNNING ? dynoCur() : null;
   dyGauge(r.x + r.w - 58, r.y + 56, 36, now ? rpmOf(now) : IDLE_NEEDLE, now ? gearShown(now) : 'N');
 }
 
-export function drawDynoScene(): void {
-  const floor = DYNO_SCENE.y + DYNO_SCENE.h - 34;
+const floorOf = ({ y, h }: Rect): number => y + h - 34;
+
+/** The scene without the car. */
+export function drawEmptyStand(): void {
   saveAndClip(DYNO_SCENE, 12);
   drawHall();
-  drawPlatform(floor);
-  if (composeSide()) drawCarOnRollers(DYNO_SCENE, floor);
-  else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), DYNO_SCENE, 13, INK.grey);
+  drawPlatform(floorOf(DYNO_SCENE));
   shell.ctx.restore();
   framed(DYNO_SCENE, 12, '', INK.faintLine, 1.5);
+}
+
+export function drawDynoCar(): void {
+  if (composeSide()) drawCarOnRollers(DYNO_SCENE, floorOf(DYNO_SCENE));
+  else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), DYNO_SCENE, 13, INK.grey);
 }

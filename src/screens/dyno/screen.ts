@@ -1,8 +1,8 @@
 import { prepareEngineSound } from '../../audio/samples';
 import { hexA } from '../../core/color';
-import { inRect, type Point, type Rect } from '../../core/geometry';
+import { grown, inRect, type Point, type Rect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
-import { R } from '../../shell/canvas';
+import { R, WHOLE_SCREEN } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
@@ -11,11 +11,12 @@ import { INK, UI } from '../../shell/palette';
 import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { backButton, screenBg } from '../../shell/widgets/buttons';
 import { car } from '../../vehicle/cars';
 import { drawDynoPanel } from './panel';
 import { DY, type DynoMode, dynoStart, dynoStop, dynoTick, FINISHED, RUNNING } from './replay';
-import { DYNO_SCENE, drawDynoScene, turnWheels } from './scene';
+import { DYNO_SCENE, drawDynoCar, drawEmptyStand, turnWheels } from './scene';
 import { dynoSndStop } from './sound';
 
 const TESTS: readonly { mode: DynoMode; label: string; colour: string }[] = [
@@ -58,13 +59,12 @@ function drawStatus({ x, y, h }: Rect): void {
   else line(_L('Hazır — sağdan bir test seç'), INK.grey);
 }
 
-/** The dynamometer. */
-export function drawDyno(): void {
-  const { scene, panel, back, menu, settings, tests } = LAYOUT;
+/** What stands still while a test runs. */
+function drawFrame(): void {
+  const { scene, back, menu, settings, tests } = LAYOUT;
   screenBg();
   writeFitted(_L('📈 ARAÇ TESTİ — ') + car().label, shell.DW / 2, 34, 16, INK.gold, 'center', shell.DW - 416);
-  drawPart(drawDynoScene);
-  drawDynoPanel(panel);
+  drawEmptyStand();
   drawStatus(scene);
 
   const running = DY.phase === RUNNING;
@@ -76,6 +76,18 @@ export function drawDyno(): void {
   drawButton(settings, _L('⚙ AYARLAR (araç)'), UI.text2);
   backButton(back, _L('← GERİ'));
   drawButton(menu, _L('🏠 MENÜ'), UI.text2);
+}
+
+/** Back to front. */
+const PARTS = [
+  () => drawSteady(WHOLE_SCREEN, WHOLE_SCREEN, drawFrame),
+  drawDynoCar,
+  () => drawSteady(drawDynoPanel, grown(LAYOUT.panel, 2), () => drawDynoPanel(LAYOUT.panel)),
+];
+
+/** The dynamometer. */
+export function drawDyno(): void {
+  for (const part of PARTS) drawPart(part);
 }
 
 export function dynoTap(g: Point): void {

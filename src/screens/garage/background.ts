@@ -1,17 +1,14 @@
-import { R } from '../../shell/canvas';
+import { WHOLE_SCREEN } from '../../shell/canvas';
 import { decodedAhead, drawable } from '../../shell/decoded';
 import { drawCovering } from '../../shell/draw/cover';
 import { veil } from '../../shell/draw/panels';
 import { imgOk } from '../../shell/images';
 import { KEPT, keptPicture } from '../../shell/keptPicture';
-import { shell } from '../../shell/state';
 import { screenBg } from '../../shell/widgets/buttons';
 
 const ART = 'hero_garage';
 const TO_DECODE = [ART];
 const WITHOUT_ART = '#0b0e13';
-
-const WHOLE_SCREEN = R(() => ({ x: 0, y: 0, w: shell.DW, h: shell.DH }));
 
 /** The art under a veil, so that the car in it does not compete with the player's. */
 function paintBackground(): void {

@@ -1,5 +1,5 @@
 import { GEMS } from '../../account/state';
-import { inRect, type Point, type Rect } from '../../core/geometry';
+import { grown, inRect, type Point, type Rect } from '../../core/geometry';
 import { bodyPart } from '../../garage/levels';
 import { bodyAvail } from '../../garage/parts';
 import { garage, VIEW } from '../../garage/state';
@@ -12,6 +12,7 @@ import { fittedFont, widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { gemLabel } from '../../shop/gemsDrawing';
 import { skinHero } from '../../shop/skinPreview';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
@@ -142,7 +143,26 @@ function drawDots(part: BodyPart, offered: readonly number[], shown: number): vo
   }
 }
 
-/** Draws the garage's carousel of a body part's variants. */
+/** Draws the three variants on show. Their pictures come one after another, so each is a part of its own. */
+export function drawCarouselCards(): void {
+  const part = bodyPart(garage.GARAGE_SEL);
+  if (!part) return;
+  const offered = garAvail(part);
+  const at = offered.indexOf(garView(part.key, offered));
+  const rects = ygCarRects();
+  // The middle card first: it is the first to be composed.
+  for (const [side, place] of [
+    ['middle', at],
+    ['left', at - 1],
+    ['right', at + 1],
+  ] as const) {
+    const r = rects[side];
+    const index = offered[place];
+    if (index !== undefined) drawSteady(side, grown(r, 2), () => ygVarCard(r, part, index, side === 'middle'));
+  }
+}
+
+/** Draws the garage's carousel of a body part's variants, but for the cards. */
 export function drawYCarousel(): void {
   const part = bodyPart(garage.GARAGE_SEL);
   if (!part) return;
@@ -150,14 +170,10 @@ export function drawYCarousel(): void {
   const index = garView(part.key, offered);
   const at = offered.indexOf(index);
   const hasNext = at < offered.length - 1;
-  const { left, middle, right, prev, next, act } = ygCarRects();
+  const { prev, next, act } = ygCarRects();
   const centre = YG.px + YG.pw / 2;
 
   drawPanelHeader(part.key === 'kit' ? _L('KİT SEÇİMİ') : _L('JANT SEÇİMİ'), `${at + 1} / ${offered.length}`);
-  // The middle card first: it is the first to be composed.
-  ygVarCard(middle, part, index, true);
-  if (at > 0) ygVarCard(left, part, offered[at - 1], false);
-  if (hasNext) ygVarCard(right, part, offered[at + 1], false);
   drawDots(part, offered, index);
   ygNavBtn(prev, '‹', at > 0);
   ygNavBtn(next, '›', hasNext);

@@ -1,5 +1,6 @@
 import { isComposing } from '../../carart/ownCar';
 import { drawGarageCar } from '../../carart/vector/garageCar';
+import { grown, type Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { type Job, WAITS } from '../../core/job';
 import { MP } from '../../drive/racers';
@@ -14,6 +15,7 @@ import { gearTuned, modCount } from '../../garage/tuning';
 import { eqViewIdx, garOnizlemeBekci, partEq, partOwned, partVar } from '../../garage/variants';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
@@ -23,6 +25,7 @@ import { drawPart, rehearse } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { backButton, tabButton } from '../../shell/widgets/buttons';
 import { noteShopEntry } from '../../shop/arrival';
 import { airTitle } from '../../shop/buy/air';
@@ -36,12 +39,12 @@ import { myZQR } from '../../vehicle/rating';
 import { UPG, vehicle } from '../../vehicle/state';
 import { prepareHall } from '../dyno/scene';
 import { drawGarageBackground } from './background';
-import { drawYCarousel } from './carousel';
+import { drawCarouselCards, drawYCarousel } from './carousel';
 import { kfxChipDraw } from './effectsWindow';
 import { drawGarageFx } from './feedback';
 import { drawGrid } from './grid';
 import { airkGarDraw } from './hornPicker';
-import { DYNO_BTN, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
+import { airkGarRect, DYNO_BTN, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
 import { drawYPaint } from './paintTab';
 import { drawMechPhoto } from './photo/mechPhoto';
 import { drawSidePhoto, preparePhoto, prepareRoom } from './photo/sidePhoto';
@@ -132,15 +135,36 @@ function drawPanel(): void {
 
 function drawCarTexts(): void {
   drawPartLabel();
-  drawRepairCard();
   drawStatCard(SIDE_VIEW.x, garLabelY() + 15, SIDE_VIEW.w);
 }
 
-/** The garage. */
-export function drawGarageY(): void {
-  for (const part of [drawGarageBackground, drawTopBar, drawCarView, drawCarTexts, drawPanel]) drawPart(part);
+const TOP_BAR = R((): Rect => ({ x: 0, y: 0, w: shell.DW, h: 60 }));
+const PANEL = R((): Rect => ({ x: YG.px - 16, y: 48, w: YG.pw + 32, h: 492 }));
+const UNDER_CAR = R((): Rect => ({ x: SIDE_VIEW.x - 4, y: garLabelY() - 12, w: SIDE_VIEW.w + 8, h: 88 }));
+
+const CHIPS = R((): Rect => ({ ...grown(airkGarRect(), 2), h: 104 }));
+
+/** The two cards in the corner of the car's picture. */
+function drawChips(): void {
   airkGarDraw();
   kfxChipDraw();
+}
+
+/** Back to front. */
+const PARTS = [
+  drawGarageBackground,
+  () => drawSteady(drawTopBar, TOP_BAR, drawTopBar),
+  drawCarView,
+  () => drawSteady(drawCarTexts, UNDER_CAR, drawCarTexts),
+  drawRepairCard,
+  () => drawSteady(drawPanel, PANEL, drawPanel),
+  () => garCarousel() && drawCarouselCards(),
+  () => garage.GTAB === 'body' && drawSteady(drawChips, CHIPS, drawChips),
+];
+
+/** The garage. */
+export function drawGarageY(): void {
+  for (const part of PARTS) drawPart(part);
   drawGarageFx();
 }
 

@@ -19,8 +19,9 @@ import { type CarStats, UPG, type UpgradeKey, vehicle } from '../../vehicle/stat
 const CARD_H = 58;
 /** Room after a bar for its change. */
 const CHANGE_W = 22;
-/** How fast a bar closes in on its figure, per second. */
+/** How fast a bar closes in on its figure, per second, and the share of its length that it does not show. */
 const BAR_RATE = 6;
+const ARRIVED = 0.001;
 /** The upgrades that move one of the figures. */
 const MEASURED: readonly UpgradeKey[] = ['motor', 'turbo', 'clutch', 'tires', 'exhaust', 'wing', 'brakes'];
 
@@ -77,7 +78,9 @@ function drawCell(index: number, candidate: CarStats | null, x: number, y: numbe
   writeFitted(_L(cell.label), x, y + 12, 10, UI.muted, 'left', w, font);
   writeFitted(figure + cell.unit(), x, y + 30, 15, UI.text, 'left', w + 8);
 
-  shownShares[index] = lerp(shownShares[index], shareOf(value, cell), Math.min(1, BAR_RATE * shell.FDT));
+  const share = shareOf(value, cell);
+  const shown = lerp(shownShares[index], share, Math.min(1, BAR_RATE * shell.FDT));
+  shownShares[index] = Math.abs(shown - share) < ARRIVED ? share : shown;
   bar(1, INK.faintLine);
   if (change && candidate) {
     const colour = change.better ? INK.gem : INK.orange;

@@ -6,6 +6,7 @@ import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlo
 import { decimalText, ordinal, percentText, unitSign } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { distN, spdN, spdU } from '../../i18n/units';
+import { WHOLE_SCREEN } from '../../shell/canvas';
 import { dialogBox, fading, framed, rule, slab, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
@@ -13,6 +14,7 @@ import { navBack, navPush } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
 import { NAV } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { car } from '../../vehicle/cars';
 import { carStats } from '../../vehicle/estimator';
 import { fuelPlan } from '../../vehicle/fuelLoad';
@@ -154,8 +156,7 @@ function drawNamePicker(slot: number): void {
   button(cancel, _L('✕ VAZGEÇ'), INK.grey, INK.plate, INK.line);
 }
 
-/** The technical tuning screen. */
-export function drawGearTune(): void {
+function drawTuning(): void {
   const layout = gtLayout();
   drawGarageBackground();
   drawHead(layout);
@@ -163,6 +164,11 @@ export function drawGearTune(): void {
   drawSummary(layout);
   drawMemory(layout);
   drawButtons(layout);
+}
+
+/** The technical tuning screen. */
+export function drawGearTune(): void {
+  drawSteady(WHOLE_SCREEN, WHOLE_SCREEN, drawTuning);
   if (garage.GTPSEL) drawNamePicker(garage.GTPSEL.slot);
 }
 

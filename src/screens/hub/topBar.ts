@@ -3,9 +3,10 @@
 import { drawAvatar } from '../../account/avatars';
 import { ONLINE } from '../../account/inbox';
 import { nickGos } from '../../account/name';
-import { AVA } from '../../account/state';
+import { AVA, GEMS } from '../../account/state';
 import { inRect, type Point } from '../../core/geometry';
 import { MP } from '../../drive/racers';
+import { garage } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
 import { mpLbOpen } from '../../league/boards/open';
 import { ligCagriCerceve } from '../../league/crew/call';
@@ -17,6 +18,7 @@ import { onlOpen, onlTaze } from '../../online/presence/players';
 import { nickEditAsk } from '../../profile/nameEditor';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { stillLayer } from '../../shell/keptPicture';
 import { go, navBack, navPush, onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { type ScreenName, shell } from '../../shell/state';
@@ -58,11 +60,10 @@ function drawBalances(): void {
   drawMoneyGem(right, middle, size, prefix);
 }
 
-function drawName(): void {
+function paintName(): void {
   const { x, y, w, h } = MPB_NICK;
   const middle = y + h / 2;
   menuButton(MPB_NICK, '', INK.blue);
-  drawAvatar(x + 20, middle, 13, AVA.i, INK.blue);
   writeFitted(nickGos(), x + AVATAR_END, middle, 13, INK.white, 'left', w - AVATAR_END - 24);
   write('✎', x + w - 10, middle, boldFont(13), INK.blue, 'right');
 }
@@ -74,18 +75,35 @@ function drawTabs(): void {
   }
 }
 
-/** Draws the bar and what lies behind the whole screen. */
-export function drawMpHubTop(): void {
-  screenBg();
+const countOnline = (): string => `🟢 ${onlTaze() ? ONLINE.n : '–'}`;
+
+function paintTitle(): void {
   backButton(MPB_BACK, MP.active ? _L('← ODA') : _L('← MENÜ'));
   writeFitted(_L('🌐 ÇEVRİMİÇİ'), TITLE.x, TITLE.y, TITLE.size, INK.purple, 'left', TITLE.room);
-  drawBalances();
-  if (inLobby()) menuButton(MPB_ONL, `🟢 ${onlTaze() ? ONLINE.n : '–'}`, INK.green, 13);
-  drawName();
+}
+
+function paintDoors(): void {
+  if (inLobby()) menuButton(MPB_ONL, countOnline(), INK.green, 13);
   menuButton(MPB_FRQ, friendsWait() ? '👥•' : '👥', doorColour('friends', INK.green), 14);
   menuButton(MPB_LBQ, '🏆', doorColour('mplb', INK.blue), 16);
+}
+
+const drawStill = stillLayer(
+  screenBg,
+  paintTitle,
+  drawBalances,
+  paintDoors,
+  paintName,
+  () => showsTabs() && drawTabs(),
+);
+
+/** Draws the bar and what lies behind the whole screen. */
+export function drawMpHubTop(): void {
+  const { x, y, h } = MPB_NICK;
+  const look = [shell.SCREEN, MP.active, nickGos(), garage.MONEY, GEMS.bal, myZQR(), countOnline(), friendsWait()];
+  drawStill(look.join('|'));
+  drawAvatar(x + 20, y + h / 2, 13, AVA.i, INK.blue);
   ligCagriCerceve(MPB_LBQ);
-  if (showsTabs()) drawTabs();
 }
 
 /** Changes to another screen of online play. */

@@ -16,6 +16,7 @@ const surfaceOf = (width: number, height: number) => ({
 vi.mock('../surface', () => ({
   newSurface: (width: number, height: number) => surfaceOf(width, height),
   freeSoon() {},
+  noteRepainted() {},
 }));
 
 const screen = surfaceOf(960, 540);

@@ -5,7 +5,7 @@ import { onRelease, ZQ_ONBELLEK_KAYIT } from '../cache';
 import { paintNow } from '../paintNow';
 import { inSpareTime } from '../spareTime';
 import { shell } from '../state';
-import { freeSoon, newSurface } from '../surface';
+import { freeSoon, newSurface, noteRepainted } from '../surface';
 
 const MIB = 1024 * 1024;
 /** "Budget" of all bitmaps, and of the "pool" of spare surfaces, in bytes. */
@@ -117,6 +117,7 @@ function blankSurface(W: number, H: number): CanvasRenderingContext2D {
   GFILL.hbytes -= bytesOf(spare);
   spare.resetTransform();
   spare.clearRect(0, 0, W, H);
+  noteRepainted(spare.canvas);
   return spare;
 }
 

@@ -2,6 +2,7 @@ import { hexA, lerpCol } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { upperCase } from '../../i18n/text';
+import { isOnScreen } from '../ask';
 import { roundRect } from '../canvas';
 import { letterSpace } from '../draw/lineBreaks';
 import { fading, framed } from '../draw/panels';
@@ -9,6 +10,7 @@ import { box } from '../draw/shapes';
 import { fittedFont, write } from '../draw/text';
 import { boldFont, setFont } from '../fonts';
 import { gradG } from '../gradients';
+import { stillLayer } from '../keptPicture';
 import { INK } from '../palette';
 import { shell } from '../state';
 import { uiSpr } from '../uiSprites';
@@ -119,10 +121,17 @@ function makeScreenGradient(): CanvasGradient {
   return gradient;
 }
 
-/** The common background of the menu screens. */
-export function screenBg(): void {
+function paintScreenBg(): void {
   const { DW, DH } = shell;
   box(gradG('scrbg', makeScreenGradient), 0, 0, DW, DH);
+}
+
+const drawScreenBg = stillLayer(paintScreenBg);
+
+/** The common background of the menu screens. One with a still layer of its own paints it there. */
+export function screenBg(): void {
+  if (isOnScreen()) drawScreenBg();
+  else paintScreenBg();
 }
 
 /** The body of a button that buys, repairs or confirms. One that is `live` glows. */

@@ -1,11 +1,13 @@
 import { monoNow } from '../../core/clock';
-import type { Rect } from '../../core/geometry';
+import { grown, type Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
+import { R } from '../../shell/canvas';
 import { dialogBox, rule, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { controlInk, drawCount, shopFKutu } from './filterBar';
 import { clearGroups, shopFLabel, shopFSeriler } from './filters';
 import { GROUPS, OPTIONS, QUICK_TABS } from './filters.data';
@@ -18,9 +20,16 @@ const CHIP = { h: 36, gap: 8, line: 42, indent: 128 };
 const GROUP_STEP = 56;
 const SERIES_STEP = 44;
 
+const FILTERS_PANEL = R((): Rect => ({ x: 60, y: 44, w: shell.DW - 120, h: shell.DH - 88 }));
+const seriesPanel = (): Rect => ({
+  x: shell.DW / 2 - 190,
+  y: 70,
+  w: 380,
+  h: 56 + SERIES_STEP * shopFSeriler().length,
+});
+
 function drawFrame(panel: Rect, title: string): void {
   SHOPF.pr = panel;
-  veil('rgba(0,0,0,0.72)');
   dialogBox(panel, INK.line, 1.5);
   write(title, panel.x + 18, panel.y + 24, boldFont(16), INK.white);
 }
@@ -31,11 +40,9 @@ function drawChoice(r: Rect, label: string, on: boolean, act: () => void): void 
   SHOPF.hit.push({ r, act });
 }
 
-function drawSeries(): void {
-  const series = shopFSeriler();
-  const panel = { x: shell.DW / 2 - 190, y: 70, w: 380, h: 56 + SERIES_STEP * series.length };
+function drawSeries(panel: Rect): void {
   drawFrame(panel, shopFLabel(QUICK_TABS, 'seri'));
-  series.forEach(([id, label, count], i) => {
+  shopFSeriler().forEach(([id, label, count], i) => {
     const r = { x: panel.x + 16, y: panel.y + 46 + SERIES_STEP * i, w: panel.w - 32, h: 36 };
     const on = SHOPF.q === 'seri' && SHOPF.seri === id;
     shopFKutu(r, on, 10);
@@ -69,8 +76,7 @@ function closePanel(): void {
   SHOPF.panel = '';
 }
 
-function drawFilters(): void {
-  const panel = { x: 60, y: 44, w: shell.DW - 120, h: shell.DH - 88 };
+function drawFilters(panel: Rect): void {
   const right = panel.x + panel.w;
   drawFrame(panel, _L('FİLTRELE'));
   drawCount(right - 18, panel.y + 24);
@@ -91,6 +97,7 @@ export function shopFPanelCiz(): void {
   if (!SHOPF.panel) return;
   SHOPF.pseen = monoNow();
   SHOPF.hit.length = 0;
-  if (SHOPF.panel === 'seri') drawSeries();
-  else drawFilters();
+  const [panel, draw] = SHOPF.panel === 'seri' ? [seriesPanel(), drawSeries] : [FILTERS_PANEL, drawFilters];
+  veil('rgba(0,0,0,0.72)');
+  drawSteady(shopFPanelCiz, grown(panel, 2), () => draw(panel));
 }

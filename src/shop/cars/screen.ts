@@ -11,6 +11,7 @@ import { GARAGE_BACK, TAB_MECH } from '../../garage/tabs';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { drawConfetti } from '../../render/fx/celebration';
+import { WHOLE_SCREEN } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
 import { INK } from '../../shell/palette';
@@ -18,6 +19,7 @@ import { drawPart, rehearse } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { coverFrames, workInFrame } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { vehicle } from '../../vehicle/state';
@@ -31,14 +33,14 @@ import { asKartCiz } from '../showroom/cardView';
 import { asDown } from '../showroom/gestures';
 import { asKartAcik, asKartKapat, asTick } from '../showroom/motion';
 import { ASEC, asOn, asR } from '../showroom/state';
-import { asOkCiz, asSeritCiz, asTumCiz } from '../showroom/strip';
+import { asOkCiz, asSeritCiz, asTumCiz, drawStripPanel } from '../showroom/strip';
 import { SHOP, shop } from '../state';
 import { priceOf, shopParaYetmez, shownCar } from './catalogue';
 import { closeForsakenPanel, shopFCiz } from './filterBar';
 import { shopFPanelCiz } from './filterPanels';
 import { SKINSHOP_BTN, shopBtn, shopGemBtn, shopMaxScroll, shopRow, shopSellBtn, shopTuneBtn, shopVit } from './layout';
 import { drawCarList, shopListHit, shopSelectAt } from './list';
-import { drawStage } from './stage';
+import { drawEmptyStage, drawStage } from './stage';
 import { GYK, SHOPF } from './state';
 import { carShopTap } from './taps';
 import { gyKatCiz, gyOn, isMissing } from './warmUp';
@@ -105,26 +107,37 @@ function drawButtons(): void {
   if (ownsCar(car)) drawOwnerButtons(car);
   else drawBuyerButtons(car);
   menuButton(shopTuneBtn(), _L('⚙ TEKNİK AYAR'), INK.blue, 11);
-  menuButton(SKINSHOP_BTN(), _L('🎨 KAPLAMA'), INK.violet, 12);
   drawShopMessage(CARSHOP_MSG, stage.x + stage.w / 2, stage.y + stage.h - 78, 15);
   if (asOn()) asOkCiz();
 }
 
+/** What stands still behind cars and cards. */
 function drawFrame(): void {
   screenBg();
   drawHeader();
   shopFCiz();
+  if (asOn() && !ASEC.kart) drawStripPanel();
+  if (asOn()) asTumCiz();
+  if (asOn() && ASEC.kart) return;
+  drawEmptyStage();
+  menuButton(SKINSHOP_BTN(), _L('🎨 KAPLAMA'), INK.violet, 12);
+}
+
+const drawSteadyFrame = (): void => drawSteady(WHOLE_SCREEN, WHOLE_SCREEN, drawFrame);
+
+function drawSteadyButtons(): void {
+  const stage = shopVit();
+  // They glow a little beyond the stage.
+  drawSteady(drawButtons, { ...stage, y: stage.y + 90, h: stage.h - 74 }, drawButtons);
 }
 
 function drawShop(): void {
-  drawPart(drawFrame);
-  if (asOn() && ASEC.kart) {
-    asKartCiz();
-    asTumCiz();
-  } else {
+  drawPart(drawSteadyFrame);
+  if (asOn() && ASEC.kart) asKartCiz();
+  else {
     drawPart(drawCars);
     drawStage();
-    drawPart(drawButtons);
+    drawPart(drawSteadyButtons);
   }
   drawConfetti();
   shopFPanelCiz();

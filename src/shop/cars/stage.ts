@@ -10,19 +10,18 @@ import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/flags';
 import { unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { copyPixels } from '../../render/sticker';
 import { HP_REAL } from '../../rules/carTables';
-import { ask, askLarge } from '../../shell/ask';
+import { askLarge } from '../../shell/ask';
 import { drawCovering } from '../../shell/draw/cover';
 import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { INK } from '../../shell/palette';
-import { frameOf, PictureCache } from '../../shell/pictures';
 import { drawPart, rehearse } from '../../shell/rehearse';
 import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CARS, tireBottom } from '../../vehicle/cars';
 import { gearCountKey } from '../../vehicle/gears';
@@ -54,7 +53,7 @@ function drawGaragePhoto(stage: Rect): void {
   framed(stage, 0, 'rgba(0,0,0,0.45)');
 }
 
-/** The car that is being drawn, its big picture if there is one, and where it stands. */
+/** The car that is being drawn, its big picture if there is one, its size, and how far below its top the floor is. */
 const standing = { car: '', hero: null as PeerComposite | null, box: { x: 0, y: 0, w: 0, h: 0 }, floor: 0 };
 
 const drawShadow = (hero = standing.hero): void => asGolge(CARS[standing.car], hero, standing.box, standing.floor);
@@ -63,19 +62,6 @@ function drawWheels(): void {
   const { car, hero, box } = standing;
   const C = CARS[car];
   if (hero) guard(kaliperVitrin, car, C, hero, box.x, box.y, box.w / C.W);
-}
-
-/** The big picture at the size at which it stands on the stage: to reduce it in every frame is dear. */
-const onStage = new PictureCache<'car'>({ scope: 'menus' });
-
-function drawHero(hero: PeerComposite, { x, y, w, h }: Rect): void {
-  const picture = hero.hi ?? hero.cv;
-  const known = onStage.find('car', shell.RS, picture, w);
-  const paint = () => shell.ctx.drawImage(picture, 0, 0, w, h);
-  const sized =
-    known ?? ask(() => onStage.paint('car', frameOf({ x: 0, y: 0, w, h }, shell.RS), paint, picture, w), 'later');
-  if (sized === 'later') shell.ctx.drawImage(picture, x, y, w, h);
-  else if (sized) copyPixels(sized.cv, x, y, 0);
 }
 
 /** The big pictures whose mirror image, sharp rims and calipers have been made: together they take longer than a frame. */
@@ -155,10 +141,19 @@ function drawTutorialNotice(stage: Rect): void {
   writeCentred(_L('🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.'), r, 13, colour);
 }
 
-const drawBackdrop = (): void => (asOn() ? drawHall() : drawGaragePhoto(shopVit()));
-
 /** The car, its wheels and its shadow step to the next pixel together. */
 const onPixels = (at: number): number => Math.round(at * shell.RS) / shell.RS;
+
+/** The car with all that goes with it, from the corner of its picture. */
+function drawStanding(): void {
+  const { hero, box, floor } = standing;
+  const isWhole = hero !== null && isFinished(hero);
+  if (asOn()) drawShadow(isWhole ? hero : null);
+  else asElips(box.w / 2, floor + 4, 0.42 * box.w, 10, 0.45, 0.45);
+  if (hero) shell.ctx.drawImage(hero.hi ?? hero.cv, 0, 0, box.w, box.h);
+  else drawStandIn();
+  if (isWhole) drawWheels();
+}
 
 function drawCar(): void {
   const car = shownCar();
@@ -167,31 +162,52 @@ function drawCar(): void {
   const floor = asOn() ? asGy(stage) : stage.y + 0.8 * stage.h;
   const w = (asOn() ? asCw(stage) : 0.81 * stage.w) * oranK(C, ORAN.vit);
   const scale = w / C.W;
+  const h = C.H * scale;
   const x = onPixels(stage.x + (stage.w - w) / 2 + (asOn() ? ASEC.dx : 0));
-  const box = { x, y: onPixels(floor - tireBottom(C) * scale), w, h: C.H * scale };
-  const hero = stagePicture(car);
-  Object.assign(standing, { car, hero, box, floor });
-  const isWhole = hero !== null && isFinished(hero);
-  if (asOn()) drawShadow(isWhole ? hero : null);
-  else asElips(x + w / 2, floor + 4, 0.42 * w, 10, 0.45, 0.45);
-  if (hero) drawHero(hero, box);
-  else drawStandIn();
-  if (isWhole) drawWheels();
+  const y = onPixels(floor - tireBottom(C) * scale);
+  Object.assign(standing, { car, hero: stagePicture(car), box: { x: 0, y: 0, w, h }, floor: floor - y });
+  // The shadow is wider than the car, and the mirror image ends with the stage.
+  const area = { x: -0.1 * w, y: 0, w: 1.2 * w, h: stage.y + stage.h - y };
+  drawSteady(drawCar, area, drawStanding, x, y);
 }
 
-function drawFacts(): void {
+function drawAboutCar(): void {
   const car = shownCar();
   const stage = shopVit();
   drawDescription(car, stage, statPanel(stage).x);
   drawStats(car, stage);
   if (asOn()) asRozetCiz(car, stage);
+}
+
+function drawFacts(): void {
+  const stage = shopVit();
+  drawSteady(drawFacts, { ...stage, h: 124 }, drawAboutCar);
   if (starterPending()) drawTutorialNotice(stage);
 }
 
-export function drawStage(): void {
+/** The stage without the car. */
+export function drawEmptyStage(): void {
   const stage = shopVit();
   saveAndClip(stage, 14);
-  for (const part of [drawBackdrop, drawCar, drawFacts]) drawPart(part);
+  if (asOn()) drawHall();
+  else drawGaragePhoto(stage);
   shell.ctx.restore();
   framed(stage, 14, '', INK.line, 1.5);
+}
+
+/** A clip on whole pixels costs nothing. It spares the stage's edge. */
+function clipToStage(): void {
+  const { x, y, w, h } = shopVit();
+  const [left, top] = [onPixels(x + 1), onPixels(y + 1)];
+  shell.ctx.beginPath();
+  shell.ctx.rect(left, top, onPixels(x + w - 1) - left, onPixels(y + h - 1) - top);
+  shell.ctx.clip();
+}
+
+export function drawStage(): void {
+  shell.ctx.save();
+  clipToStage();
+  drawPart(drawCar);
+  shell.ctx.restore();
+  drawPart(drawFacts);
 }

@@ -5,7 +5,7 @@ import { lerpCol } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { NITRO_MAX } from '../../garage/allowances';
-import { NITROD } from '../../garage/state';
+import { garage, NITROD } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { fading, framed, panel, slab } from '../../shell/draw/panels';
@@ -17,6 +17,7 @@ import { go, navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shownPicture } from '../../shell/shownPicture';
 import { type ScreenName, shell } from '../../shell/state';
+import { cardSprites } from '../../shell/uiSprites';
 import { backButton } from '../../shell/widgets/buttons';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { justArrived } from '../arrival';
@@ -54,9 +55,7 @@ const GEOMETRY = R(() => {
 export const mkGeo = (): typeof GEOMETRY => GEOMETRY;
 
 /** A panel of the market. */
-export function mkPanel(x: number, y: number, w: number, h: number): void {
-  panel({ x, y, w, h }, INK.grey, 12);
-}
+export const mkPanel = (r: Rect): void => panel(r, INK.grey, 12);
 
 function leftShade(): CanvasGradient {
   return withStops(shell.ctx.createLinearGradient(0, 0, 520, 0), [
@@ -74,38 +73,44 @@ function drawBalances(): void {
   write(nitro, right, 47, boldFont(12), INK.blue, 'right');
 }
 
-export function drawMarketTabs(): void {
-  MK_TABS.forEach(([screen, label], i) => {
-    const current = screen === shell.SCREEN;
-    setNeon(GEOMETRY.tabs[i], _L(label), current ? INK.gold : INK.blue, 14, { dim: !current });
-  });
-}
+const paintTab = (i: number): void => {
+  const [screen, label] = MK_TABS[i];
+  const current = screen === shell.SCREEN;
+  setNeon(GEOMETRY.tabs[i], _L(label), current ? INK.gold : INK.blue, 14, { dim: !current });
+};
 
-/** Begins a frame of the market. */
-export function mkHeader(title: string): void {
-  const { DW, DH } = shell;
+function paintTitle(): void {
   const x = GEOMETRY.L + 144;
-  meetDraw();
-  box(gradG('market', leftShade), 0, 0, DW, DH);
-  backButton(GEOMETRY.back, _L('← MENÜ'));
+  const title = _L('🛒 MAĞAZA');
   write(title, x + 1, 35, boldFont(28), 'rgba(0,0,0,0.7)');
   write(title, x, 33, boldFont(28), INK.gold);
-  drawBalances();
-  drawMarketTabs();
 }
 
-/** Begins a frame of a tab that is one panel, which reaches out beyond its cards. */
-export function drawTabFrame(): void {
+/** The header piece by piece, and first the shade that lies over the whole car park. */
+export const PAINT_HEADER: readonly (() => void)[] = [
+  () => box(gradG('market', leftShade), 0, 0, shell.DW, shell.DH),
+  () => backButton(GEOMETRY.back, _L('← MENÜ')),
+  paintTitle,
+  drawBalances,
+  ...MK_TABS.map((_, i) => () => paintTab(i)),
+];
+/** All that its look depends on. */
+export const headerLook = (): string => [shell.SCREEN, garage.MONEY, GEMS.bal, NITROD.left].join('|');
+
+/** The one panel of a tab, which reaches out beyond its cards. */
+const TAB_PANEL = R((): Rect => {
   const { L, top, h } = GEOMETRY;
-  mkHeader(_L('🛒 MAĞAZA'));
-  mkPanel(L - CARD_GAP, top, shell.DW - 2 * (L - CARD_GAP), h);
-}
+  return { x: L - CARD_GAP, y: top, w: shell.DW - 2 * (L - CARD_GAP), h };
+});
+export const paintTabPanel = (): void => mkPanel(TAB_PANEL);
+export const drawTabBackdrop = (): void => meetDraw([TAB_PANEL]);
 
 /** The places of such a tab's cards. */
 export function cardRow(count: number, h: number): Rect[] {
   const { L } = GEOMETRY;
   const w = (shell.DW - 2 * L - CARD_GAP * (count - 1)) / count;
-  return Array.from({ length: count }, (_, i) => ({ x: L + i * (w + CARD_GAP), y: 214, w, h }));
+  const edge = (i: number): number => Math.round(L + i * (w + CARD_GAP));
+  return Array.from({ length: count }, (_, i) => ({ x: edge(i), y: 214, w: edge(i + 1) - CARD_GAP - edge(i), h }));
 }
 
 /** A card; one that cannot be bought has no colour. */
@@ -114,12 +119,16 @@ export function drawTabCard(card: Rect, colour: string): void {
   framed(card, 12, fading(card, top), colour || INK.faintLine, colour ? 1.6 : 1.2);
 }
 
-/** What a card sells, at most so large, and so far down its middle. False until the picture has come. */
-export function drawTabPicture(name: string, card: Rect, most: number, down: number): boolean {
-  const picture = shownPicture(name, 'lasting');
+/** A tab's cards are painted once. What changes by the second, or beats, is drawn over them. */
+export const copyTabCard = cardSprites(12, 4);
+
+/** The picture of what a card sells. Null until it has come. */
+export const tabPicture = (name: string) => shownPicture(name, 'lasting');
+
+/** Draws it at most so large, and so far down the card's middle. */
+export function drawTabPicture(picture: CanvasImageSource, card: Rect, most: number, down: number): void {
   const side = Math.min(0.56 * card.w, most);
-  if (picture) shell.ctx.drawImage(picture, card.x + (card.w - side) / 2, card.y + down - side / 2, side, side);
-  return picture !== null;
+  shell.ctx.drawImage(picture, card.x + (card.w - side) / 2, card.y + down - side / 2, side, side);
 }
 
 /** Such a tab's line of information, or else of error. */

@@ -14,6 +14,7 @@ import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { caption, label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { stillLayer } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
@@ -21,7 +22,20 @@ import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { noteShopEntry } from '../arrival';
 import { MK } from '../state';
-import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, drawTabPicture, headerTap, mkGeo } from './frame';
+import {
+  cardRow,
+  copyTabCard,
+  drawTabBackdrop,
+  drawTabCard,
+  drawTabMessage,
+  drawTabPicture,
+  headerLook,
+  headerTap,
+  mkGeo,
+  PAINT_HEADER,
+  paintTabPanel,
+  tabPicture,
+} from './frame';
 
 type Pack = readonly [units: number, coins: number];
 
@@ -75,19 +89,22 @@ function adLook(): CardLook {
   };
 }
 
-function drawNitroCard(card: Rect, { picture, icon, units, remark, button, colour, available }: CardLook): void {
-  const { ctx } = shell;
+function drawNitroCard(card: Rect, { picture: name, icon, units, remark, button, colour, available }: CardLook): void {
   const middle = card.x + card.w / 2;
-  drawTabCard(card, available ? colour : '');
-  ctx.globalAlpha = available ? 1 : 0.3;
-  if (!drawTabPicture(picture, card, 82, 46)) label(icon, middle, card.y + 48, font(44), available ? colour : INK.grey);
-  ctx.globalAlpha = 1;
-  caption(`+${units}${_L(' NİTRO')}`, middle, card.y + 108, boldFont(22), available ? INK.white : INK.grey);
-  caption(remark, middle, card.y + 130, font(12), INK.grey, 'center', card.w - 24);
+  const picture = tabPicture(name);
+  copyTabCard([name, remark, available, picture !== null].join('|'), card, () => {
+    drawTabCard(card, available ? colour : '');
+    shell.ctx.globalAlpha = available ? 1 : 0.3;
+    if (picture) drawTabPicture(picture, card, 82, 46);
+    else label(icon, middle, card.y + 48, font(44), available ? colour : INK.grey);
+    shell.ctx.globalAlpha = 1;
+    caption(`+${units}${_L(' NİTRO')}`, middle, card.y + 108, boldFont(22), available ? INK.white : INK.grey);
+    caption(remark, middle, card.y + 130, font(12), INK.grey, 'center', card.w - 24);
+  });
   setNeon({ x: card.x + 24, y: 364, w: card.w - 48, h: 48 }, button, colour, 15, { off: !available });
 }
 
-function drawStock(): void {
+function paintStock(): void {
   const { ctx, DW } = shell;
   const { L } = mkGeo();
   const [x, room] = [L + 200, DW - 2 * L - 224];
@@ -101,9 +118,12 @@ function drawStock(): void {
   caption(use, x, 174, font(11), INK.grey, 'left', room);
 }
 
+const drawStill = stillLayer(...PAINT_HEADER, paintTabPanel, paintStock);
+const drawPanel = () => drawStill(headerLook());
+
 export function drawMarket(): void {
-  drawPart(drawTabFrame);
-  drawPart(drawStock);
+  drawPart(drawTabBackdrop);
+  drawPart(drawPanel);
   for (const [i, look] of [...SUP_NOS.map(packLook), adLook()].entries()) drawNitroCard(NITRO_SHOP.cards[i], look);
   drawTabMessage(MK, INK.red);
 }

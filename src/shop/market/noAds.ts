@@ -10,6 +10,7 @@ import { drawCovering } from '../../shell/draw/cover';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { caption, label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { stillLayer } from '../../shell/keptPicture';
 import { navBack, navReset } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
@@ -28,11 +29,25 @@ const BACK: Rect = { x: 12, y: 10, w: 90, h: 30 };
 const PANEL = R((): Rect => ({ x: shell.DW / 2 - 270, y: 64, w: 540, h: 412 }));
 export const NOADS_BUY = R((): Rect => ({ x: shell.DW / 2 - 150, y: 310, w: 300, h: 58 }));
 
-function drawBackdrop(): void {
+function paintBackdrop(): void {
   const picture = shownPicture(BACKDROP);
   if (picture) drawCovering(picture, { x: 0, y: 0, w: shell.DW, h: shell.DH });
   veil(picture ? 'rgba(8,11,17,0.84)' : '#0b0e13');
 }
+
+/** What does not depend on the store. */
+function paintPage(): void {
+  const middle = shell.DW / 2;
+  const promise = (text: string, y: number): void => caption(text, middle - 226, y, font(13), INK.white, 'left', 470);
+  backButton(BACK, _L('← GERİ'));
+  framed(PANEL, 16, fading(PANEL, '#1f172b'), hexA(INK.purple, 0.7), 1.5);
+  caption(_L('🚫 REKLAMSIZ PAKET'), middle, 110, boldFont(24), INK.purple);
+  promise(_L('✓  Tüm reklamları sonsuza dek siler.'), 170);
+  promise(_L('✓  Ekstra kazançlar için opsiyonel reklamları'), 214);
+  promise(_L('    izlemeye devam edebilirsin.'), 236);
+}
+
+const drawStill = stillLayer(paintBackdrop, paintPage);
 
 function buttonLines(live: boolean): [string, string] {
   if (BILL.yasak) return ['🔒', billYasakMetin()];
@@ -55,18 +70,11 @@ function drawBuyButton(): void {
 
 export function drawNoAds(): void {
   const middle = shell.DW / 2;
-  const promise = (text: string, y: number): void => caption(text, middle - 226, y, font(13), INK.white, 'left', 470);
   const footer =
     billReady() && billPrice('noads')
       ? _L('Satın alma Google Play hesabına bağlıdır; cihaz değişse de geri yüklenir')
       : _L('Satın alma yayına girdiğinde bu ekrandan aktifleşecek');
-  drawBackdrop();
-  backButton(BACK, _L('← GERİ'));
-  framed(PANEL, 16, fading(PANEL, '#1f172b'), hexA(INK.purple, 0.7), 1.5);
-  caption(_L('🚫 REKLAMSIZ PAKET'), middle, 110, boldFont(24), INK.purple);
-  promise(_L('✓  Tüm reklamları sonsuza dek siler.'), 170);
-  promise(_L('✓  Ekstra kazançlar için opsiyonel reklamları'), 214);
-  promise(_L('    izlemeye devam edebilirsin.'), 236);
+  drawStill(shownPicture(BACKDROP) !== null);
   if (garage.NOADS) caption(_L('✓ PAKET AKTİF — iyi sürüşler!'), middle, 346, boldFont(18), INK.teal);
   else drawBuyButton();
   caption(footer, middle, 440, font(10), INK.grey, 'center', PANEL.w - 32);

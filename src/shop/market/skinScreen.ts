@@ -1,5 +1,5 @@
 import { GEMS } from '../../account/state';
-import { saveAndClip } from '../../carart/photoFrame';
+import { meetDraw } from '../../carpark/backdrop';
 import type { Rect } from '../../core/geometry';
 import { SKIN } from '../../garage/state';
 import { fmtMoney } from '../../i18n/figures';
@@ -7,14 +7,16 @@ import { _L } from '../../i18n/text';
 import { kfxOf } from '../../render/fx/skins/effects';
 import { skinGemPrice } from '../../rules/gems';
 import { SKINS } from '../../rules/skins.data';
+import { R } from '../../shell/canvas';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { asKisa, widthOf, write, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { drawPartOf, stillLayer } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
-import { uiSpr } from '../../shell/uiSprites';
+import { cardSprites } from '../../shell/uiSprites';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { C_LABEL } from '../../vehicle/cars';
@@ -22,8 +24,8 @@ import { noteShopEntry } from '../arrival';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
 import { drawScrollThumb, drawShopMessage } from '../ink';
 import { SKINSHOP_MSG, SKSH } from '../state';
-import { mkGeo, mkHeader, mkPanel } from './frame';
-import { drawSkinThumb } from './skinStudio';
+import { headerLook, mkGeo, mkPanel, PAINT_HEADER } from './frame';
+import { drawSkinPhoto, type Photo, skinPhoto } from './skinStudio';
 import {
   HEADING_H,
   SKIN_ACTION,
@@ -39,6 +41,8 @@ import {
 
 // The skin shop: a grid of cards, and the selected skin large beside it.
 
+/** The panel of the selected skin. */
+const SELECTED = R((): Rect => ({ x: mkGeo().P, y: mkGeo().top, w: mkGeo().W, h: mkGeo().h }));
 /** The large picture fills the panel's width, and the car its height. */
 const PICTURE_H = 236;
 
@@ -56,31 +60,49 @@ function drawChosenFrame(r: Rect): void {
   ctx.shadowBlur = 0;
 }
 
-function drawSkinCard(id: string, r: Rect): void {
-  const state = skinState(id);
+function paintCard(id: string, r: Rect, { eq, ...state }: ReturnType<typeof skinState>, photo: Photo): void {
   const selected = id === SKSH.sel;
-  if (selected) uiSpr('chosenskin', r, '', () => drawChosenFrame(r));
-  else framed(r, 10, INK.plate, state.eq ? INK.violet : INK.line, 1.2);
-  drawSkinThumb(id, { x: r.x + 6, y: r.y + 6, w: r.w - 12, h: 66 });
-  drawSkinCls(id, r.x + 10, r.y + 10);
+  if (selected) drawChosenFrame(r);
+  else framed(r, 10, INK.plate, eq ? INK.violet : INK.line, 1.2);
+  drawSkinPhoto(photo, pictureOn(r));
   writeCut(SKINS[id].label, r.x + 10, r.y + 84, boldFont(11), selected ? INK.gold : INK.white, r.w - 40);
   writeCut(C_LABEL(SKINS[id].car), r.x + 10, r.y + 98, font(9), INK.grey, r.w - 40);
-  framedDisc(r.x + r.w - 14, r.y + 91, 4, stateInk(state));
+  framedDisc(r.x + r.w - 14, r.y + 91, 4, stateInk({ eq, ...state }));
+}
+
+const pictureOn = ({ x, y, w }: Rect): Rect => ({ x: x + 6, y: y + 6, w: w - 12, h: 66 });
+/** The cards in view, and some that have just left it. */
+const copyCard = cardSprites(16, 12);
+
+function drawSkinCard(id: string, r: Rect): void {
+  const state = skinState(id);
+  const photo = skinPhoto(id, pictureOn(r));
+  const paint = () => paintCard(id, r, state, photo);
+  // Until its photo is there, the card is about to change.
+  if (photo) copyCard([id, id === SKSH.sel, stateInk(state)].join('|'), r, paint);
+  else paint();
+  drawSkinCls(id, r.x + 10, r.y + 10);
+}
+
+function paintGridPanel(): void {
+  const { x, y, w } = SKIN_GRID;
+  mkPanel(SKIN_GRID);
+  writeFitted(_L('KAPLAMALAR'), x + 14, y + 18, 13, INK.teal, 'left', 150);
+  writeCut(skinKeys().length + _L(' tasarım · sürükle'), x + w - 14, y + 18, font(10), INK.grey, 185, 'right');
+}
+
+function drawCardsInView(): void {
+  const { y, h } = SKIN_GRID;
+  skinKeys().forEach((id, i) => {
+    const card = skinCard(i);
+    if (card.y + card.h > y + HEADING_H && card.y < y + h) drawSkinCard(id, card);
+  });
 }
 
 function drawSkinGrid(): void {
   const { x, y, w, h } = SKIN_GRID;
-  const skins = skinKeys();
   const top = y + HEADING_H;
-  mkPanel(x, y, w, h);
-  writeFitted(_L('KAPLAMALAR'), x + 14, y + 18, 13, INK.teal, 'left', 150);
-  writeCut(skins.length + _L(' tasarım · sürükle'), x + w - 14, y + 18, font(10), INK.grey, 185, 'right');
-  saveAndClip({ x, y: top - 2, w, h: h - HEADING_H - 4 }, 0);
-  skins.forEach((id, i) => {
-    const card = skinCard(i);
-    if (card.y + card.h > top && card.y < y + h) drawSkinCard(id, card);
-  });
-  shell.ctx.restore();
+  drawPartOf(drawCardsInView, x, top - 2, w, h - HEADING_H - 4);
 
   const most = skinMaxScroll();
   const view = h - HEADING_H;
@@ -125,40 +147,67 @@ function drawAction(id: string): void {
   else setNeon(SKIN_ACTION, GEMS.busy ? '⏳ …' : `${_L('SATIN AL · 💎 ')}${gems}${_L(' GEM')}`, INK.gem, 14);
 }
 
-function drawPreview(id: string): void {
-  const { P, W, top } = mkGeo();
-  const { label, car, livery } = SKINS[id];
-  const x = P + 24;
-  const room = W - 48;
-  const below = top + 16 + PICTURE_H;
-  drawSkinThumb(id, { x, y: top + 16, w: Math.round(room), h: PICTURE_H }, 'preview');
+/** Where the selected skin's photo and its name stand. */
+function previewPlaces(): { photo: Rect; below: number; room: number } {
+  const { x, y, w } = SELECTED;
+  const room = w - 48;
+  return { photo: { x: x + 24, y: y + 16, w: Math.round(room), h: PICTURE_H }, below: y + 16 + PICTURE_H, room };
+}
 
-  const name = asKisa(label, room - 90, boldFont(20));
+const nameOf = (id: string, room: number): string => asKisa(SKINS[id].label, room - 90, boldFont(20));
+
+function paintDescription(id: string): void {
+  const { photo, below, room } = previewPlaces();
+  const { car, livery } = SKINS[id];
+  const { x } = photo;
   const kind = livery ? _L('premium kaplama · yalnızca görünüm') : _L('komple özel tasarım');
   const [status, statusInk] = statusOf(id);
-  write(name, x, below + 17, boldFont(20), INK.gold);
-  drawSkinCls(id, x + widthOf(name, boldFont(20)) + 12, below + 8, true);
+  write(nameOf(id, room), x, below + 17, boldFont(20), INK.gold);
   writeCut(`${C_LABEL(car)}  ·  ${kind}`, x, below + 36, font(11), '#aab6c8', room);
   writeFitted(status, x, below + 50, 11, statusInk, 'left', room);
   writeCut(effectsOf(id), x, below + (status ? 64 : 52), boldFont(10), INK.amber, room);
-  if (!SKIN.own[id]) drawPrice(skinGemPrice(id), x, room);
-  drawAction(id);
+}
+
+function paintSelected(): void {
+  const { x, y, w, h } = SELECTED;
+  const selected = skinSel();
+  mkPanel(SELECTED);
+  if (selected) paintDescription(selected);
+  else {
+    const advice = _L('Kaplamalar bu sürümde yüklenemedi — uygulamayı güncelle.');
+    writeFitted(advice, x + w / 2, y + h / 2, 13, INK.grey, 'center', w - 32);
+  }
+}
+
+function paintOffer(): void {
+  const selected = skinSel();
+  const { photo, room } = previewPlaces();
+  if (!selected) return;
+  if (!SKIN.own[selected]) drawPrice(skinGemPrice(selected), photo.x, room);
+  drawAction(selected);
+}
+
+const drawBackdrop = (): void => meetDraw([SKIN_GRID, SELECTED]);
+const drawStill = stillLayer(...PAINT_HEADER, paintSelected, paintOffer, paintGridPanel);
+
+function drawPanels(): void {
+  const selected = skinSel();
+  const state = selected ? Object.values(skinState(selected)) : [];
+  drawStill([headerLook(), selected, ...state, GEMS.busy, skinKeys().length].join('|'));
 }
 
 function drawSelected(): void {
-  const { P, W, top, h } = mkGeo();
   const selected = skinSel();
-  mkPanel(P, top, W, h);
-  if (selected) drawPreview(selected);
-  else {
-    const advice = _L('Kaplamalar bu sürümde yüklenemedi — uygulamayı güncelle.');
-    writeFitted(advice, P + W / 2, top + h / 2, 13, INK.grey, 'center', W - 32);
-  }
+  if (!selected) return;
+  const { photo, below, room } = previewPlaces();
+  drawSkinPhoto(skinPhoto(selected, photo, 'preview'), photo);
+  drawSkinCls(selected, photo.x + widthOf(nameOf(selected, room), boldFont(20)) + 12, below + 8, true);
 }
 
 /** The skin shop. */
 export function drawSkinShop(): void {
-  mkHeader(_L('🛒 MAĞAZA'));
+  drawPart(drawBackdrop);
+  drawPart(drawPanels);
   // The large picture first: it is the first to be composed.
   drawPart(drawSelected);
   drawPart(drawSkinGrid);

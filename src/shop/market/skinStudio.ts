@@ -1,4 +1,3 @@
-import { saveAndClip } from '../../carart/photoFrame';
 import type { PeerComposite } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle, pixelsOf, readableSurface } from '../../carart/surfaces';
@@ -17,6 +16,7 @@ import { INK } from '../../shell/palette';
 import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { freeSoon, newSurface, tvkSifirla, withContext } from '../../shell/surface';
+import { copyAt } from '../../shell/uiSprites';
 import { asElips } from '../showroom/shadow';
 import { skinHero } from '../skinPreview';
 
@@ -60,6 +60,17 @@ function paintStudio(g: Surface, w: number, h: number): void {
   g.transform(1, 0, 0, 0.28, w / 2, floor);
   fillCircle(g, 0, 0, 0.42 * w, light(0, 0, 0.42 * w, 0.22));
   g.restore();
+}
+
+const RADIUS = 8;
+
+/** Once, so that the picture need not be clipped in every frame. */
+function roundCorners(g: Surface, w: number, h: number, radius: number): void {
+  g.globalCompositeOperation = 'destination-in';
+  g.fillStyle = '#000';
+  g.beginPath();
+  g.roundRect(0, 0, w, h, radius);
+  g.fill();
 }
 
 /** The car down to its tyres, as large as it stands in the picture. */
@@ -119,6 +130,7 @@ function* takePhoto(hero: PeerComposite, { w, h }: Rect, keep: (photo: HTMLCanva
   paintNow(g.canvas);
   yield;
   paintCar(g, car, width, height);
+  roundCorners(g, width, height, RADIUS * shell.RS);
   paintNow(g.canvas);
   tvkSifirla(car);
   keep(g.canvas);
@@ -134,7 +146,10 @@ function isTaken(key: string, id: string, r: Rect, size: PhotoSize): boolean {
   return hero !== null;
 }
 
-function photoOf(id: string, r: Rect, size: PhotoSize): HTMLCanvasElement | null {
+export type Photo = HTMLCanvasElement | null;
+
+/** A skin's photo for `r`. Null until the car has been composed: the skin's own picture is cropped and on other wheels. */
+export function skinPhoto(id: string, r: Rect, size: PhotoSize = 'card'): Photo {
   const key = `${id}|${r.w}|${shell.RS}`;
   const known = ALBUMS[size].use(key);
   if (!known && isTaken(key, id, r, size)) {
@@ -144,16 +159,17 @@ function photoOf(id: string, r: Rect, size: PhotoSize): HTMLCanvasElement | null
   return known ?? null;
 }
 
-/** The studio stays empty until the car has been composed: the skin's own picture is cropped and on other wheels. */
-export function drawSkinThumb(id: string, r: Rect, size: PhotoSize = 'card'): void {
+/** Draws a photo on whole pixels, or else the empty studio. */
+export function drawSkinPhoto(photo: Photo, r: Rect): void {
   const { ctx } = shell;
-  const photo = photoOf(id, r, size);
-  saveAndClip(r, 8);
-  if (photo) ctx.drawImage(photo, r.x, r.y, r.w, r.h);
-  else {
-    const empty = faceSprite(`studio|${r.w}`, r.w, r.h, (g) => paintStudio(g, r.w, r.h));
-    ctx.drawImage(empty.cv, r.x, r.y, empty.w, empty.h);
-    write(_L('yükleniyor…'), r.x + r.w / 2, r.y + r.h / 2, font(10), INK.grey, 'center');
+  if (photo) {
+    copyAt(photo, r);
+    return;
   }
-  ctx.restore();
+  const empty = faceSprite(`studio|${r.w}`, r.w, r.h, (g) => {
+    paintStudio(g, r.w, r.h);
+    roundCorners(g, r.w, r.h, RADIUS);
+  });
+  ctx.drawImage(empty.cv, r.x, r.y, empty.w, empty.h);
+  write(_L('yükleniyor…'), r.x + r.w / 2, r.y + r.h / 2, font(10), INK.grey, 'center');
 }

@@ -55,10 +55,10 @@ function cornerBadge(text: string, card: Rect, fill: string, ink: string): void 
   pill(text, { x: card.x + 8, y: card.y + 8, w: Math.min(pillWidth(text, 11), card.w - 16), h: 18 }, 11, fill, ink);
 }
 
-/** Draws ("çiz") the campaign on its pack's card, in place of amount and label; false for any other pack. */
-export function gkKartCiz(pack: GemPack, card: Rect): boolean {
+/** Draws ("çiz") the campaign on its pack's card, in place of amount and label. */
+export function gkKartCiz(pack: GemPack, card: Rect): void {
   const bonus = gkBonus(pack);
-  if (!bonus || !GK.k) return false;
+  if (!bonus || !GK.k) return;
   const stressed = monoNow() - GK.vurguT < EMPHASIS_MS;
   const pulse = 0.5 + 0.5 * Math.sin(monoNow() / (stressed ? 140 : 420));
   outline(grown(card, 3), 14, INK.gold, stressed ? 4 : 2.5, 0.55 + 0.45 * pulse);
@@ -79,7 +79,6 @@ export function gkKartCiz(pack: GemPack, card: Rect): boolean {
   const left = middle - widthOf(plain + extra, boldFont(12)) / 2;
   struck(plain, left, card.y + 129, 12);
   caption(extra, left + widthOf(plain, boldFont(12)), card.y + 129, boldFont(12), INK.gem, 'left');
-  return true;
 }
 
 /** The note ("ibare") that the campaign's pack leaves the first-purchase discount open. */

@@ -5,6 +5,7 @@ import { asKisa, write, writeCut } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { controlInk, shopFBos, shopFKutu } from '../cars/filterBar';
 import { drawScrollThumb } from '../ink';
 import { asBuyukKart } from './cards';
@@ -72,7 +73,7 @@ export function asKartCiz(): void {
   for (const shelf of asRaflar()) drawShelf(shelf, area);
   shopFBos({ x: area.x + area.w / 2 - 170, y: area.y, w: 340, h: 140 });
   shell.ctx.restore();
-  asCipCiz();
+  drawSteady(asCipCiz, { x: 0, y: asCipGeo().y - 2, w: shell.DW, h: 30 }, asCipCiz);
   const most = asKyMax();
   const length = Math.max(30, area.h ** 2 / (area.h + most));
   if (most > 0) drawScrollThumb(area.x + area.w + 2, area.y, area.h, length, ASEC.ky / most);

@@ -1,3 +1,4 @@
+import type { Rect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { carDamaged } from '../../garage/damageStore';
 import { ownsCar } from '../../garage/keys';
@@ -10,6 +11,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { drawSteady } from '../../shell/steady';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { C_LABEL } from '../../vehicle/cars';
@@ -73,20 +75,25 @@ function drawTile(x: number, y: number, w: number, h: number): void {
   shell.ctx.drawImage(tile.cv, x, y, tile.w, tile.h);
 }
 
-/** The small ("küçük") card. */
-export function asKucukKart(car: string, x: number, y: number): void {
-  drawCardBody(car, x, y, AS_KW, SMALL_H, 10);
-  drawTile(x + 3, y + 3, AS_KW - 6, 46);
-  asResim(car, x + (AS_KW - 112) / 2, y - 3, 112, 61);
-  writeCut(C_LABEL(car), x + 7, y + 57, boldFont(10), nameInk(car, '#aab6c8'), AS_KW - 14);
+function drawSmallCard(car: string): void {
+  drawCardBody(car, 0, 0, AS_KW, SMALL_H, 10);
+  drawTile(3, 3, AS_KW - 6, 46);
+  asResim(car, (AS_KW - 112) / 2, -3, 112, 61);
+  writeCut(C_LABEL(car), 7, 57, boldFont(10), nameInk(car, '#aab6c8'), AS_KW - 14);
   if (ownsCar(car)) {
-    write(`ZQR ${carZQR(car)}`, x + 7, y + 68, font(9), car === vehicle.CAR ? INK.teal : INK.grey);
-    framedDisc(x + AS_KW - 12, y + 12, 7, ownedInk(car));
-    write('✓', x + AS_KW - 12, y + 12.5, boldFont(9), '#10151d', 'center');
-  } else write(priceText(car), x + 7, y + 68.5, boldFont(10), priceInk(car));
-  if (needsRepair(car)) write('🔧', x + 6, y + 12, boldFont(10), INK.rose);
-  else if (shopYeni(car)) yeni8Rozet(x + 5, y + 12);
+    write(`ZQR ${carZQR(car)}`, 7, 68, font(9), car === vehicle.CAR ? INK.teal : INK.grey);
+    framedDisc(AS_KW - 12, 12, 7, ownedInk(car));
+    write('✓', AS_KW - 12, 12.5, boldFont(9), '#10151d', 'center');
+  } else write(priceText(car), 7, 68.5, boldFont(10), priceInk(car));
+  if (needsRepair(car)) write('🔧', 6, 12, boldFont(10), INK.rose);
+  else if (shopYeni(car)) yeni8Rozet(5, 12);
 }
+
+const SMALL_CARD: Rect = { x: -2, y: -4, w: AS_KW + 4, h: SMALL_H + 6 };
+
+/** The small ("küçük") card. */
+export const asKucukKart = (car: string, x: number, y: number): void =>
+  drawSteady(`small ${car}`, SMALL_CARD, () => drawSmallCard(car), x, y);
 
 function drawOriginTag(car: string, x: number, y: number): void {
   const year = asYil(car);
@@ -97,23 +104,27 @@ function drawOriginTag(car: string, x: number, y: number): void {
   write(text, x + 6, y + 8.5, boldFont(9), '#aab6c8');
 }
 
-/** The large ("büyük") card. */
-export function asBuyukKart(car: string, x: number, y: number): void {
+function drawLargeCard(car: string): void {
   const w = cardWidth();
-  const right = x + w;
   const rating = `ZQR ${carZQR(car)}`;
-  drawCardBody(car, x, y, w, AK_H, 12);
-  drawTile(x + 4, y + 4, w - 8, 95);
-  drawOriginTag(car, x + 8, y + 8);
-  asResim(car, x + (w - 176) / 2, y + 14, 176, 96);
-  writeCut(C_LABEL(car), x + 12, y + 110, boldFont(12), nameInk(car, '#c8d2e0'), w - 24);
+  drawCardBody(car, 0, 0, w, AK_H, 12);
+  drawTile(4, 4, w - 8, 95);
+  drawOriginTag(car, 8, 8);
+  asResim(car, (w - 176) / 2, 14, 176, 96);
+  writeCut(C_LABEL(car), 12, 110, boldFont(12), nameInk(car, '#c8d2e0'), w - 24);
   if (!ownsCar(car)) {
-    if (shopYeni(car)) yeni8Rozet(right - 8 - newBadgeWidth(), y + 16);
-    writeCut(`${priceText(car)}  ·  ${rating}`, x + 12, y + 124, font(11), priceInk(car), w - 22);
+    if (shopYeni(car)) yeni8Rozet(w - 8 - newBadgeWidth(), 16);
+    writeCut(`${priceText(car)}  ·  ${rating}`, 12, 124, font(11), priceInk(car), w - 22);
     return;
   }
   const state = car === vehicle.CAR ? _L('✓ SEÇİLİ') : _L('● GARAJDA');
-  writeCut(state, right - 10, y + 16, boldFont(9), ownedInk(car), w / 2, 'right');
-  write(rating, x + 12, y + 124, font(10), INK.grey);
-  if (carDamaged(car)) write('🔧', right - 10, y + 124, font(10), INK.rose, 'right');
+  writeCut(state, w - 10, 16, boldFont(9), ownedInk(car), w / 2, 'right');
+  write(rating, 12, 124, font(10), INK.grey);
+  if (carDamaged(car)) write('🔧', w - 10, 124, font(10), INK.rose, 'right');
+}
+
+/** The large ("büyük") card. */
+export function asBuyukKart(car: string, x: number, y: number): void {
+  const area = { x: -2, y: -2, w: cardWidth() + 4, h: AK_H + 4 };
+  drawSteady(`large ${car}`, area, () => drawLargeCard(car), x, y);
 }

@@ -19,7 +19,7 @@ import { shopYeni, yeni8Rozet } from '../cars/newCars';
 import { SCROLL_THUMB } from '../ink';
 import { SHOP } from '../state';
 import { asKucukKart, asYil, needsRepair, ownedInk } from './cards';
-import { AS_KG, asBoyaR, asFGeo, asOk, asSerit, asSxMax, STRIP_PITCH } from './layout';
+import { AS_KG, AS_KW, asBoyaR, asFGeo, asOk, asSerit, asSxMax, STRIP_PITCH } from './layout';
 import { neighbourOf } from './motion';
 import { asqIste, NEARBY } from './photoQueue';
 import { ASEC } from './state';
@@ -28,6 +28,8 @@ import { ASEC } from './state';
 
 /** So many cards beyond each end have their pictures fetched ahead. */
 const LOOK_AHEAD = 4;
+/** The radius of the strip's corners. */
+const ROUNDED = 12;
 const TAG_INK = '#aab6c8';
 
 /** The button for all ("tüm") cars. */
@@ -45,26 +47,32 @@ function drawScrollBar({ x, y, w, h }: Rect): void {
   slab(x + 12 + (track - length) * clamp01(ASEC.sx / most), y + h - 4, length, 2.5, 1.2, SCROLL_THUMB);
 }
 
+/** What lies under the strip's cards. */
+export const drawStripPanel = (): void => framed(asSerit(), ROUNDED, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
+
+/** Only a card at an end needs the clip: its soft corners make every drawing inside it dearer. */
+function drawStripCard(car: string, x: number, strip: Rect): void {
+  const isCut = x < strip.x + ROUNDED || x + AS_KW > strip.x + strip.w - ROUNDED;
+  if (isCut) saveAndClip(strip, ROUNDED);
+  asKucukKart(car, x, strip.y + (car === SHOP.sel ? 5 : 7));
+  if (isCut) shell.ctx.restore();
+}
+
 /** Draws the showroom's strip ("şerit") of cars. */
 export function asSeritCiz(): void {
   const strip = asSerit();
   const list = shopVisKeys();
   const first = Math.max(0, Math.floor((ASEC.sx - AS_KG) / STRIP_PITCH));
   const last = Math.min(list.length - 1, Math.ceil((ASEC.sx + strip.w) / STRIP_PITCH));
-  framed(strip, 12, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
-  saveAndClip(strip, 12);
   shopFBos({ x: strip.x + strip.w / 2 - 170, y: strip.y - 30, w: 340, h: strip.h + 30 });
   for (let i = first; i <= last; i++) {
-    const x = Math.round(strip.x + AS_KG + STRIP_PITCH * i - ASEC.sx);
-    asKucukKart(list[i], x, strip.y + (list[i] === SHOP.sel ? 5 : 7));
+    drawStripCard(list[i], Math.round(strip.x + AS_KG + STRIP_PITCH * i - ASEC.sx), strip);
   }
-  shell.ctx.restore();
   for (let ahead = 1; ahead <= LOOK_AHEAD; ahead++) {
     if (last + ahead < list.length) asqIste(list[last + ahead], NEARBY);
     if (first - ahead >= 0) asqIste(list[first - ahead], NEARBY);
   }
   drawScrollBar(strip);
-  asTumCiz();
 }
 
 function tagsOf(car: string): [text: string, colour: string][] {

@@ -1,17 +1,19 @@
 import { sasiGeo } from '../../../carart/chassis/carChassis';
 import type { PartKey } from '../../../carart/chassis/geometry';
 import { SASI, SCHEMATIC_BACKGROUND } from '../../../carart/chassis/schematic';
-import { highlightBeat, photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
-import type { Point, Rect } from '../../../core/geometry';
+import { highlightBeat, PHOTO_EDGE, photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
+import { grown, type Point, type Rect } from '../../../core/geometry';
 import { own } from '../../../core/json';
 import { _L, _T } from '../../../i18n/text';
 import { comesLater } from '../../../shell/ask';
+import { R } from '../../../shell/canvas';
 import { framed, framedDisc, rule } from '../../../shell/draw/panels';
 import { widthOf, write } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { img, imgOk } from '../../../shell/images';
 import { INK } from '../../../shell/palette';
 import { shell } from '../../../shell/state';
+import { drawSteady } from '../../../shell/steady';
 import { airCooled } from '../../../vehicle/engineLayout';
 import { gearboxAvailable } from '../../../vehicle/gears';
 import { UPG, type UpgradeKey, vehicle } from '../../../vehicle/state';
@@ -65,17 +67,23 @@ export function mechChipPos(key: string): Point | null {
 
 const inFrame = ({ x, y }: Point): Point => ({ x: SIDE_VIEW.x + x * SIDE_VIEW.w, y: SIDE_VIEW.y + y * SIDE_VIEW.h });
 
+const WITH_FRAME = R((): Rect => grown(SIDE_VIEW, PHOTO_EDGE));
+
 /** The garage's view of the car from above, with the selected upgrade marked. */
 export function drawMechPhoto(selected: string | null): void {
   const chosen = MECH_CHIPS.find((chip) => chip.key === selected);
-  photoFrame(SIDE_VIEW);
-  saveAndClip(SIDE_VIEW, 10);
-  if (drawChassis(selected, chosen !== undefined)) {
-    for (const chip of MECH_CHIPS) drawChip(chip, chip === chosen);
-    if (chosen && imgOk(chosen.grid)) drawLevelCard(chosen);
-    airkSasiDraw(sasiGeo()?.parts.tyres.shapes ?? []);
-  }
-  shell.ctx.restore();
+  let isWhole = false;
+  drawSteady(drawMechPhoto, WITH_FRAME, () => {
+    photoFrame(SIDE_VIEW);
+    saveAndClip(SIDE_VIEW, 10);
+    isWhole = drawChassis(selected, chosen !== undefined);
+    if (isWhole) for (const chip of MECH_CHIPS) drawChip(chip, chip === chosen);
+    if (isWhole && chosen && imgOk(chosen.grid)) drawLevelCard(chosen);
+    shell.ctx.restore();
+  });
+  if (!isWhole) return;
+  if (chosen) drawBeat(chosen);
+  airkSasiDraw(sasiGeo()?.parts.tyres.shapes ?? []);
 }
 
 /** False for the few frames in which its photo is being decoded. */
@@ -108,27 +116,31 @@ function drawChip({ key }: Chip, chosen: boolean): void {
   const place = mechChipPos(key);
   if (!place || (key === 'gearbox' && !gearboxAvailable(vehicle.CAR))) return;
   const { x, y } = inFrame(place);
-  if (chosen) {
-    framedDisc(x, y, 5, INK.gold);
-    framedDisc(x, y, 5 + 5 * highlightBeat(), '', pulsingGold(0.4), 2);
-  } else {
-    framedDisc(x, y, 3.5, UPG[key] > 0 ? INK.teal : INK.dim, 'rgba(232,238,246,0.85)');
-  }
+  if (chosen) framedDisc(x, y, 5, INK.gold);
+  else framedDisc(x, y, 3.5, UPG[key] > 0 ? INK.teal : INK.dim, 'rgba(232,238,246,0.85)');
 }
 
-/** The part at its fitted level, on the side away from its chip and joined to it by a line. */
-function drawLevelCard({ key, grid, name }: Chip): void {
+/** Where the part at its fitted level shows: on the side away from its chip. */
+function levelCard({ key, grid }: Chip): Rect {
+  const { naturalWidth, naturalHeight } = img(grid);
+  const place = mechChipPos(key);
+  return {
+    x: SIDE_VIEW.x + (place && place.x > 0.5 ? CARD.side : SIDE_VIEW.w - CARD.side - CARD.width),
+    y: SIDE_VIEW.y + CARD.top,
+    w: CARD.width,
+    h: (CARD.width * naturalHeight) / naturalWidth,
+  };
+}
+
+/** A line joins it to its chip. */
+function drawLevelCard(chosen: Chip): void {
+  const { key, grid, name } = chosen;
   const picture = img(grid);
   const level = UPG[key];
   const place = mechChipPos(key);
   const cellWidth = picture.naturalWidth / 2;
   const cellHeight = picture.naturalHeight / 2;
-  const card: Rect = {
-    x: SIDE_VIEW.x + (place && place.x > 0.5 ? CARD.side : SIDE_VIEW.w - CARD.side - CARD.width),
-    y: SIDE_VIEW.y + CARD.top,
-    w: CARD.width,
-    h: (CARD.width * cellHeight) / cellWidth,
-  };
+  const card = levelCard(chosen);
   const { x, y, w, h } = card;
   const chip = place && inFrame(place);
   if (chip) rule(x + w / 2, y + h, chip.x, chip.y, 'rgba(255,209,102,0.5)', 1.5);
@@ -136,9 +148,18 @@ function drawLevelCard({ key, grid, name }: Chip): void {
   saveAndClip(card, 8);
   shell.ctx.drawImage(picture, (level % 2) * cellWidth, level > 1 ? cellHeight : 0, cellWidth, cellHeight, x, y, w, h);
   shell.ctx.restore();
-  framed(card, 8, '', pulsingGold(), 2.5);
   const caption = `${_L(name)}${_L(' — Sv.')}${level}`;
   const captionWidth = widthOf(caption, boldFont(11)) + 16;
   framed({ x: x + (w - captionWidth) / 2, y: y + h + 5, w: captionWidth, h: 18 }, 6, 'rgba(13,16,22,0.9)');
   write(caption, x + w / 2, y + h + 14, boldFont(11), INK.gold, 'center');
+}
+
+/** What beats in gold: a ring round the chip, and the card's edge. */
+function drawBeat(chosen: Chip): void {
+  const place = mechChipPos(chosen.key);
+  if (place) {
+    const { x, y } = inFrame(place);
+    framedDisc(x, y, 5 + 5 * highlightBeat(), '', pulsingGold(0.4), 2);
+  }
+  if (imgOk(chosen.grid)) framed(levelCard(chosen), 8, '', pulsingGold(), 2.5);
 }

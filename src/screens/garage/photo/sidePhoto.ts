@@ -1,18 +1,19 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { listOf } from '../../../carart/layers';
 import { composeSide, isComposing, wheelGeo } from '../../../carart/ownCar';
-import { photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
+import { PHOTO_EDGE, photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
 import { carart } from '../../../carart/state';
-import { clipCircle, strokeCircle } from '../../../carart/surfaces';
-import type { Rect } from '../../../core/geometry';
+import { clipCircle } from '../../../carart/surfaces';
+import { grown, type Point, type Rect } from '../../../core/geometry';
 import { neonColor } from '../../../garage/neon';
 import { drawUnderglow, neonPool } from '../../../render/cars/underglow';
 import { decodedAhead, drawable } from '../../../shell/decoded';
 import { drawCovering } from '../../../shell/draw/cover';
-import { framed } from '../../../shell/draw/panels';
+import { framed, framedDisc } from '../../../shell/draw/panels';
 import { imgOk } from '../../../shell/images';
 import { KEPT, keptPicture } from '../../../shell/keptPicture';
 import { shell } from '../../../shell/state';
+import { drawSteady } from '../../../shell/steady';
 import { currentHero } from '../../../shop/cars/looks';
 import { type ArtRect, CAR_ART } from '../../../vehicle/carArt';
 import { type Car, car, tireBottom } from '../../../vehicle/cars';
@@ -90,17 +91,21 @@ export function drawSidePhoto(selected: string | null, place = GARAGE): boolean 
   const picture = pictureFor(C, view, place);
   if (!picture && !isComposing() && !place.pieces.areComing) return false;
 
-  photoFrame(frame);
-  saveAndClip(frame, 10);
-  place.drawRoom();
-  if (picture) drawInRoom({ C, view, distant: zoom < 1, ...picture }, frame, selected);
-  shell.ctx.restore();
+  const photo = picture && { C, view, distant: zoom < 1, ...picture };
+  const part = selected && standsOut(selected) ? selected : null;
+  drawSteady(place, grown(frame, PHOTO_EDGE), () => {
+    photoFrame(frame);
+    saveAndClip(frame, 10);
+    place.drawRoom();
+    if (photo) drawInRoom(photo, frame, part);
+    shell.ctx.restore();
+  });
+  if (photo && part) outlinePart(photo, part);
   return true;
 }
 
-function drawInRoom(photo: Photo, frame: Rect, selected: string | null): void {
+function drawInRoom(photo: Photo, frame: Rect, part: string | null): void {
   const { ctx } = shell;
-  const part = selected && standsOut(selected) ? selected : null;
   if (part) framed(frame, 0, AROUND_PART.veil);
   const opacity = part ? AROUND_PART.car : 1;
   ctx.globalAlpha = opacity;
@@ -184,31 +189,39 @@ const sideToView = ([x, y, w, h]: ArtRect, { s, dx, dy }: View): Rect => ({
   h: h * s,
 });
 
-/** Draws a part of the faded car again at full strength, inside an outline. */
+/** Where a part's outline runs: round both wheels, or a rectangle. */
+const wheelRadius = ({ C, view }: Photo): number => (C.wr + 6) * view.s;
+const hubsOf = ({ C, view: { s, dx, dy } }: Photo): Point[] =>
+  C.wheels.map(([x, y]) => ({ x: dx + x * s, y: dy + y * s }));
+function areaOf(part: string, { view }: Photo): Rect | null {
+  const area = selRect(part);
+  return area ? sideToView(area, view) : null;
+}
+
+/** Draws a part of the faded car again at full strength. */
 function highlight(photo: Photo, part: string): void {
   const { ctx } = shell;
-  const { C, view } = photo;
-  const area = selRect(part);
+  const area = areaOf(part, photo);
   if (isWheelPart(part)) {
-    const radius = (C.wr + 6) * view.s;
-    for (const hub of C.wheels) {
-      const x = view.dx + hub[0] * view.s;
-      const y = view.dy + hub[1] * view.s;
+    for (const { x, y } of hubsOf(photo)) {
       ctx.save();
-      clipCircle(ctx, x, y, radius);
+      clipCircle(ctx, x, y, wheelRadius(photo));
       drawCar(photo);
       ctx.restore();
-      strokeCircle(ctx, x, y, radius + 3, pulsingGold(), OUTLINE_WIDTH);
     }
   } else if (area) {
-    const rect = sideToView(area, view);
-    saveAndClip(rect, 8);
+    saveAndClip(area, 8);
     drawCar(photo);
     ctx.restore();
-    framed(rect, 8, '', pulsingGold(), OUTLINE_WIDTH);
-  } else {
-    drawCar(photo);
-  }
+  } else drawCar(photo);
+}
+
+/** The outline round it beats. */
+function outlinePart(photo: Photo, part: string): void {
+  const area = areaOf(part, photo);
+  if (isWheelPart(part)) {
+    for (const { x, y } of hubsOf(photo)) framedDisc(x, y, wheelRadius(photo) + 3, '', pulsingGold(), OUTLINE_WIDTH);
+  } else if (area) framed(area, 8, '', pulsingGold(), OUTLINE_WIDTH);
 }
 
 /** The calipers, and the holed rims over the photo's own. */

@@ -151,13 +151,9 @@ function drawDecks(c: CanvasRenderingContext2D, decks: Deck[], drift: number, sc
   }
 }
 
-function composedClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
+/** Composes the clouds at half size. */
+function composeClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
   const c = fitted(GOK2.yg, sky, GOK2_YARIM);
-  const now = monoNow();
-  const age = now - GOK2.yt;
-  const same = c === GOK2.yg && set === GOK2.yC && sky.q === GOK2.yq && sky.w === GOK2.yw0;
-  if (same && sky.q < 2 && age >= 0 && age < GOK2_YENILE_MS) return c.canvas;
-
   c.drawImage(set.sky, 0, 0, c.canvas.width, c.canvas.height);
   drawDecks(c, set.d, sky.drift, GOK2_YARIM);
   GOK2.yg = c;
@@ -165,8 +161,17 @@ function composedClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
   GOK2.yC = set;
   GOK2.yq = sky.q;
   GOK2.yw0 = sky.w;
-  GOK2.yt = now;
+  GOK2.yt = monoNow();
   return c.canvas;
+}
+
+/** The composed clouds, which stand for a moment below the top effects level. */
+function composedClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
+  if (sky.q === 1 && GOK2.yc && isThrottled()) GOK2.yt = throttledPaintTime();
+  const age = monoNow() - GOK2.yt;
+  const same = set === GOK2.yC && sky.q === GOK2.yq && sky.w === GOK2.yw0;
+  const stands = same && sky.q < 2 && age >= 0 && age < GOK2_YENILE_MS;
+  return (stands && GOK2.yc) || composeClouds(sky, set);
 }
 
 /** Lays the clouds onto a surface of the screen's scale. */
@@ -177,7 +182,7 @@ function layClouds(surface: CanvasRenderingContext2D, sky: StormSky, set: CloudS
   }
   const { width, height } = surface.canvas;
   surface.imageSmoothingQuality = 'low';
-  surface.drawImage(composedClouds({ ...sky, w: width / shell.RSD }, set), 0, 0, width, height);
+  surface.drawImage(composeClouds({ ...sky, w: width / shell.RSD }, set), 0, 0, width, height);
 }
 
 /** The lit decks, faded out with their distance from the strike. */
@@ -253,7 +258,6 @@ function drawStrike(sky: StormSky, set: CloudSet, flash: number): void {
 
 /** The cloud ceiling of rain and overcast. */
 export function drawStormSky(sky: StormSky): void {
-  if (sky.q === 1 && GOK2.yc && isThrottled()) GOK2.yt = throttledPaintTime();
   if (sky.w <= 0 || sky.h <= 10) return;
   if (sky.q === 0) {
     gok2Duz(sky);

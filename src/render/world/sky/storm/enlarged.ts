@@ -4,6 +4,7 @@
  * On the top effects level each deck is stretched by itself, further than the view reaches, and then only copied too.
  */
 
+import { monoNow } from '../../../../core/clock';
 import { mod } from '../../../../core/math';
 import { cache } from '../../../../shell/cache';
 import { type Picture, PictureCache } from '../../../../shell/pictures';
@@ -17,8 +18,8 @@ const AHEAD = 128;
 
 /** So many pixels the whole picture may drift. */
 const TOGETHER = 32;
-/** The decks are put together anew once the nearest is more than a pixel out of place, but not in each frame. */
-const LEAST_FRAMES = 4;
+/** The decks are put together anew once the nearest is more than a pixel out of place, but not before so many frames and ms. */
+const LEAST = { frames: 4, ms: 50 };
 
 /** By the deck's place, from far to near. */
 const STRIPS = new PictureCache<number>({ scope: 'drive' });
@@ -41,8 +42,8 @@ const deckPixels = (w: number): number => Math.round(2 * w * shell.RSD);
 
 /** The decks in one picture. The browser copies one that cannot be clear without looking at what it covers. */
 const WHOLE = cache<0, CanvasRenderingContext2D>({ scope: 'drive', free: ({ canvas }) => freeSoon(canvas) });
-/** What it was put together for, and how many frames have shown it. */
-const whole = { sky: null as HTMLCanvasElement | null, scale: 0, level: 0, drift: 0, frames: 0 };
+/** What it was put together for, how many frames have shown it, and since when, monotonic ms. */
+const whole = { sky: null as HTMLCanvasElement | null, scale: 0, level: 0, drift: 0, frames: 0, laid: 0 };
 
 /** A surface of that size: the old one if it fits. */
 function wholeSurface(w: number, h: number): CanvasRenderingContext2D {
@@ -82,12 +83,13 @@ export function drawDrifting<Baked extends { sky: HTMLCanvasElement }>(
   const { e, f } = ctx.getTransform();
   const drifted = (sky.drift - whole.drift) * RSD;
   const moved = Math.round(drifted * middle);
-  const outOfPlace = Math.abs(drifted * (nearest - middle)) > 1 && whole.frames >= LEAST_FRAMES;
+  const isDue = whole.frames >= LEAST.frames && monoNow() - whole.laid >= LEAST.ms;
+  const outOfPlace = Math.abs(drifted * (nearest - middle)) > 1 && isDue;
   const isSame = whole.sky === set.sky && whole.scale === RSD && whole.level === sky.q;
   const stays = WHOLE.size > 0 && isSame && moved >= 0 && moved <= TOGETHER && !outOfPlace;
   if (!stays) {
     lay(wholeSurface(Math.ceil(sky.w * RSD) + TOGETHER, Math.round(sky.h * RSD)), sky, set);
-    Object.assign(whole, { sky: set.sky, scale: RSD, level: sky.q, drift: sky.drift, frames: 0 });
+    Object.assign(whole, { sky: set.sky, scale: RSD, level: sky.q, drift: sky.drift, frames: 0, laid: monoNow() });
   }
   const picture = WHOLE.get(0)?.canvas;
   whole.frames++;

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { closeGames, openGame } from './bench';
+
+/** Each menu that keeps what it has painted, and what may change while it is open. */
+const MENUS = {
+  skinshop: [
+    'MONEY = 7',
+    'GEMS.bal = 900',
+    "SKSH.sel = 'gt500_67_v3'",
+    'CARS_OWN[SKINS[SKSH.sel].car] = 1',
+    'SKIN.own[SKSH.sel] = 1',
+    'SKIN.eq[SKINS[SKSH.sel].car] = SKSH.sel',
+  ],
+  gemshop: ['GEMS.bal = 12', 'NOADS = true'],
+  market: ['NITROD.left = 3', 'NITROD.ad = 2', 'MONEY = 50_000'],
+  mplobby: ['Object.assign(ONLINE, { n: 5, t: wallNow() })', 'GEMS.bal = 77', 'AVA.i = 3'],
+  trophies: ['STAT.days = 7'],
+  avasel: ['AVA.i = 5'],
+  settings: ["SETV.tab = 'snd'", "SETV.tab = 'lang'"],
+};
+
+test('what a menu has painted once never outlives what it shows', async () => {
+  const game = await openGame({ storage: { zq_money: 25_000 } });
+  await game.eval(`
+    // What is on show, without any time passing.
+    window.pixelsNow = () => {
+      drawShell();
+      return shell.ctx.getImageData(0, 0, shell.cv.width, shell.cv.height).data;
+    };
+    // Another unit makes all pictures with letters void.
+    window.pixelsAnew = () => {
+      i18n.SPD_MPH = !i18n.SPD_MPH;
+      pixelsNow();
+      i18n.SPD_MPH = !i18n.SPD_MPH;
+      return pixelsNow();
+    };
+    window.differ = (a, b) => a.some((byte, i) => Math.abs(byte - b[i]) > 12);`);
+  for (const [screen, changes] of Object.entries(MENUS)) {
+    await game.eval(`navReset('menu'); navPush('${screen}')`);
+    await game.frames(120);
+    for (const change of changes) {
+      const seen = await game.eval(`
+        const before = pixelsAnew();
+        ${change};
+        const after = pixelsNow();
+        [differ(before, after), differ(after, pixelsAnew())]`);
+      expect(seen, `${screen}: ${change} is seen, and everywhere`).toEqual([true, false]);
+    }
+  }
+  expect(game.errors).toEqual([]);
+  await closeGames();
+});
