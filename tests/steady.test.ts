@@ -45,16 +45,19 @@ test.each([
   expect(await game.eval(`difference(${draw})`)).toBeLessThan(32);
 });
 
-test('any drawing is noted whole, and a canvas that is painted anew counts as changed', async () => {
+test('any drawing is noted whole, and shows canvases that were painted anew or lost', async () => {
   await game.eval(`
-    globalThis.lamps = new PictureCache({ scope: 'menus' });
+    globalThis.lamps = new PictureCache({ scope: 'lasting' });
     globalThis.paintLamp = (colour) => lamps.paint('lamp', { x: 0, y: 0, w: 20, h: 20, scale: 1 }, (c) => {
       c.fillStyle = colour;
       c.fillRect(0, 0, 20, 20);
     });
     paintLamp('#f00');
+    globalThis.freed = newSurface(9, 9).canvas;
+    tvkSifirla(freed);
     globalThis.drawAll = () => {
       const g = ctx;
+      attempt(() => g.drawImage(freed, 0, 0), null);
       g.save();
       g.translate(30, 20);
       g.rotate(0.3);
@@ -63,7 +66,8 @@ test('any drawing is noted whole, and a canvas that is painted anew counts as ch
       g.ellipse(60, 40, 50, 30, 0, 0, 7);
       g.clip();
       const before = g.getTransform();
-      g.drawImage(lamps.get('lamp').cv, 40, 20, 60, 60);
+      g.translate(40, 20);
+      g.drawImage(lamps.get('lamp').cv, 0, 0, 60, 60);
       g.setTransform(before);
       g.globalAlpha = 0.5;
       if (g.globalAlpha !== 0.5) throw new Error('read back wrong');
@@ -74,5 +78,17 @@ test('any drawing is noted whole, and a canvas that is painted anew counts as ch
     globalThis.drawBoth = () => drawSteady('all', { x: 0, y: 0, w: 240, h: 140 }, drawAll, 40, 60); 0`);
   expect(await game.eval('difference(drawBoth)')).toBeLessThan(32);
   await game.eval("difference(drawBoth); paintLamp('#00f'); 0");
+  expect(await game.eval('difference(drawBoth)')).toBeLessThan(32);
+  await game.eval(`
+    ctx.drawImage = (picture, ...place) => {
+      CanvasRenderingContext2D.prototype.drawImage.call(ctx, picture, ...place);
+      globalThis.copied = picture;
+    };
+    screenAfter(drawBoth, true);
+    delete ctx.drawImage;
+    if (copied === lamps.get('lamp').cv) throw new Error('no picture was copied');
+    // Emptied, as a browser gives it back.
+    copied.width += 0;
+    cv.dispatchEvent(new Event('contextrestored')); 0`);
   expect(await game.eval('difference(drawBoth)')).toBeLessThan(32);
 });

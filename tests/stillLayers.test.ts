@@ -47,6 +47,13 @@ test('what a menu has painted once never outlives what it shows', async () => {
       expect(seen, `${screen}: ${change} is seen, and everywhere`).toEqual([true, false]);
     }
   }
+  const afterLoss = await game.eval(`
+    const whole = pixelsAnew();
+    for (const { cv } of [...STILL.values(), ...UISPR.m.values()]) cv.getContext('2d').reset();
+    const blank = pixelsNow();
+    shell.cv.dispatchEvent(new Event('contextrestored'));
+    [differ(whole, blank), differ(whole, pixelsNow())]`);
+  expect(afterLoss, 'whole again once the graphics chip is back').toEqual([true, false]);
   expect(game.errors).toEqual([]);
   await closeGames();
 });

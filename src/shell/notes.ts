@@ -67,7 +67,10 @@ const OWN_MEMBERS = {
     state = saved.pop() ?? state;
     noteCall('restore');
   },
-  setTransform: place,
+  setTransform(a: number | DOMMatrix, b = 0, c = 0, d = 0, e = 0, f = 0) {
+    if (typeof a === 'number') place(a, b, c, d, e, f);
+    else place(a.a, a.b, a.c, a.d, a.e, a.f);
+  },
   resetTransform: () => place(1, 0, 0, 1, 0, 0),
   transform,
   translate: (x: number, y: number) => transform(1, 0, 0, 1, x, y),
@@ -75,6 +78,8 @@ const OWN_MEMBERS = {
   rotate: (angle: number) => transform(Math.cos(angle), Math.sin(angle), -Math.sin(angle), Math.cos(angle), 0, 0),
   getTransform: () => new DOMMatrix([state.a, state.b, state.c, state.d, state.e, state.f]),
   drawImage(picture: CanvasImageSource, ...places: number[]) {
+    // At once, as everywhere: the notes would fail later, outside the guard of whoever draws what may have been freed.
+    if (picture instanceof HTMLCanvasElement && picture.width === 0) throw new Error('a freed canvas is drawn');
     noteCall('drawImage', picture, ...places);
     taking.revisions += revisionOf(picture);
   },

@@ -1,10 +1,10 @@
 /** Fits the design space into the window. */
 
 import { bridges, host } from '../host/bridges';
+import { releaseScopes } from './cache';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
 import { tabletOlcek } from './fonts';
 import { dropGradients, FACE } from './gradients';
-import { KEPT } from './keptPicture';
 import { resDprCap, tvkDpr } from './pixelRatio';
 import { BOOT, shell } from './state';
 import { GFX_SMOOTH } from './tiers.data';
@@ -99,8 +99,8 @@ export function startCanvas(): void {
   cv.addEventListener('contextlost', () => (BOOT.lost += 1));
   cv.addEventListener('contextrestored', () => {
     BOOT.lost += 100;
-    // They come back blank.
-    KEPT.clear();
+    // What the menus and the instruments have painted comes back blank.
+    releaseScopes('menus', 'view');
   });
 
   window.addEventListener('resize', resize);

@@ -47,7 +47,8 @@ function noteIn(part: Part, draw: () => void): boolean {
   const wasCalm = part.changes === 0;
   const isSame = part.notes.take(draw);
   part.changes = isSame ? 0 : part.changes + 1;
-  if (part.changes > RESTLESS.after) Object.assign(part, { changes: 0, rests: RESTLESS.frames });
+  // Its next notes will differ from these, which says nothing: it must stay the same once before it has a picture again.
+  if (part.changes > RESTLESS.after) Object.assign(part, { changes: 1, rests: RESTLESS.frames });
   return isSame || wasCalm;
 }
 
@@ -98,13 +99,14 @@ function drawAt(x: number, y: number, draw: () => void): void {
 export function drawSteady(key: unknown, area: Rect, draw: () => void, x = 0, y = 0): void {
   // A rehearsal makes what the part shows. Its picture may come later, and nobody waits for that.
   const part = STEADY.on && !rehearsal.on && !isTakingNotes() && isOnScreen() ? partOf(key) : null;
+  const { ctx, RSD } = shell;
+  const [left, top] = [Math.round(x * RSD), Math.round(y * RSD)];
   if (!part || part.rests > 0) {
-    drawAt(x, y, draw);
+    // On the same pixels as its picture, or it would twitch.
+    drawAt(left / RSD, top / RSD, draw);
     if (part) part.rests--;
     return;
   }
-  const { ctx, RSD } = shell;
-  const [left, top] = [Math.round(x * RSD), Math.round(y * RSD)];
   const picture = pictureOf(key, area, part, draw);
   if (picture) {
     ctx.resetTransform();

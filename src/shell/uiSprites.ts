@@ -52,16 +52,22 @@ export function paintWidget(surface: CanvasRenderingContext2D, draw: () => void)
   }
 }
 
+/** In whole pixels: the widget's corner then lies between two, and its lines are as sharp as on the screen. */
+const marginPixels = (margin: number): number => Math.ceil(margin * shell.RS);
+
+/** Paints a widget with so much room around it. */
+function paintSprite(store: typeof UISPR.m, key: string, r: Rect, margin: number, draw: () => void): Picture {
+  const frame = frameOf(grown(r, marginPixels(margin) / shell.RS), shell.RS);
+  return store.paint(key, frame, (surface) => paintWidget(surface, draw));
+}
+
 /** In place of a sprite: the widget is drawn itself. */
 const DIRECTLY = 'directly';
 
 function bake(key: string, r: Rect, draw: () => void) {
   if (missStorm()) return DIRECTLY;
   // Drawn directly, it meets its error again if that stays.
-  return attempt<Picture | typeof DIRECTLY>(
-    () => UISPR.m.paint(key, frameOf(grown(r, MARGIN), shell.RS), (surface) => paintWidget(surface, draw)),
-    DIRECTLY,
-  );
+  return attempt<Picture | typeof DIRECTLY>(() => paintSprite(UISPR.m, key, r, MARGIN, draw), DIRECTLY);
 }
 
 const newSprite = (key: string, r: Rect, draw: () => void) => ask(() => bake(key, r, draw), DIRECTLY);
@@ -80,8 +86,9 @@ const SCREEN_ORIGIN = { e: 0, f: 0 };
 export function copyAt(picture: HTMLCanvasElement, r: Rect, margin = 0): void {
   const { ctx, RS } = shell;
   const { e, f } = isOnScreen() ? SCREEN_ORIGIN : ctx.getTransform();
+  const edge = marginPixels(margin);
   ctx.resetTransform();
-  ctx.drawImage(picture, Math.round(e + (r.x - margin) * RS), Math.round(f + (r.y - margin) * RS));
+  ctx.drawImage(picture, Math.round(e + r.x * RS) - edge, Math.round(f + r.y * RS) - edge);
   ctx.setTransform(RS, 0, 0, RS, e, f);
 }
 
@@ -103,11 +110,9 @@ export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () =>
  */
 export function cardSprites(limit: number, margin: number): (look: string, r: Rect, draw: () => void) => void {
   const cards = new LetteredPictures<string>({ scope: 'menus', limit });
-  const paint = (key: string, r: Rect, draw: () => void) =>
-    cards.paint(key, frameOf(grown(r, margin), shell.RS), (surface) => paintWidget(surface, draw));
   return (look, r, draw) => {
     const key = `${look}|${Math.round(r.w)}x${Math.round(r.h)}`;
-    const card = cards.find(key, shell.RS) ?? ask(() => paint(key, r, draw));
+    const card = cards.find(key, shell.RS) ?? ask(() => paintSprite(cards, key, r, margin, draw));
     cards.use(key);
     if (card) copyAt(card.cv, r, margin);
   };
