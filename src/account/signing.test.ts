@@ -1,7 +1,6 @@
 import { createHash, createHmac, webcrypto } from 'node:crypto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GAME_VC } from '../rules/build';
-import { signatureAside } from '../rules/signature';
 import { API_BASE } from '../shell/build';
 import { surkFetchWrap, surkImzaJs, surkWsEk } from './signing';
 import { CHZ, SURK } from './state';
@@ -22,19 +21,16 @@ function server(replies: Response[], key = KEY) {
 beforeEach(() => Object.assign(SURK, { ofs: 0, red: null }));
 afterEach(() => vi.unstubAllGlobals());
 
-test.each([0, 55, 56, 64, 1000])('the signature of a body of %i bytes is what a server computes', async (length) => {
+test.each([0, 55, 56, 64, 1000])('the signature of a body of %i bytes is what a server computes', (length) => {
   const body = 'ğ'.repeat(length);
   const message = `v1|547|99|POST|save|u1|${createHash('sha256').update(body).digest('hex')}`;
   for (const key of [KEY, KEY.slice(0, 44)]) {
     const expected = createHmac('sha256', key).update(message).digest().subarray(0, 16).toString('base64url');
     expect(surkImzaJs(547, 99, 'post', 'save', 'u1', body, key)).toBe(expected);
-    vi.stubGlobal('crypto', webcrypto);
-    const request = { cv: 547, ct: 99, method: 'post', path: 'save', uid: 'u1', body };
-    expect(await signatureAside(request, key)).toBe(expected);
   }
 });
 
-test('a profile is signed aside if the platform can do so, and at once as the page closes; a short body always', async () => {
+test('a profile is hashed aside if the platform can do so, but at once as the page closes, like a short body', async () => {
   const { asked, send } = server([]);
   const profile = { ...AS_PLAYER, body: 'x'.repeat(30_000) };
   vi.stubGlobal('crypto', webcrypto);
@@ -46,11 +42,14 @@ test('a profile is signed aside if the platform can do so, and at once as the pa
   const aside = send(`${API_BASE}/save`, profile);
   expect(asked).toHaveLength(2);
   await aside;
-  vi.stubGlobal('crypto', { subtle: { digest: () => Promise.reject(new Error('out of memory')), importKey: vi.fn() } });
+  vi.stubGlobal('crypto', { subtle: { digest: () => Promise.reject(new Error('out of memory')) } });
   await send(`${API_BASE}/save`, profile);
   vi.unstubAllGlobals();
   await send(`${API_BASE}/save`, profile);
-  expect(asked.map((url) => /&cs=[\w-]{22}$/.test(url))).toEqual(Array(5).fill(true));
+  const sent = asked.map((url) => new URLSearchParams(url.split('?')[1]));
+  const signedAs = (query: URLSearchParams, { body }: { body: string }) =>
+    surkImzaJs(GAME_VC, Number(query.get('ct')), 'post', 'save', 'u1', body, KEY) === query.get('cs');
+  expect(sent.map((query) => signedAs(query, profile))).toEqual([true, false, true, true, true]);
 });
 
 test('only listed endpoints, asked as an account in a build with a key, are signed', async () => {

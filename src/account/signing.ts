@@ -5,14 +5,7 @@ import { attempt } from '../core/guard';
 import { finite, isOneOf, isRecord, type Unchecked } from '../core/json';
 import { apkSurum } from '../host/appBuild';
 import { GAME_VC } from '../rules/build';
-import {
-  isSigningKey,
-  SIGNATURE_REFUSALS,
-  SIGNATURE_REFUSED,
-  SIGNED_PATHS,
-  signatureAside,
-  signatureOf,
-} from '../rules/signature';
+import { isSigningKey, SIGNATURE_REFUSALS, SIGNATURE_REFUSED, SIGNED_PATHS, signatureOf } from '../rules/signature';
 import type { Refused } from '../rules/wire/common';
 import { API_BASE, ZQ_SURK } from '../shell/build';
 import { ev } from './events';
@@ -74,16 +67,22 @@ function withQuery(url: string, query: string): string {
 export const surkEk = (url: string, path: string, method: string, uid: string, body: string, key = ZQ_SURK): string =>
   withQuery(url, signedQuery(path, method, uid, body, key));
 
-/** Bodies from this length on, as a profile's, take a slow device up to half a frame to sign. */
+/** Bodies from this length on, as a profile's, take a slow device up to half a frame to hash. */
 const LONG_BODY = 4000;
 
-/** Whether the platform can sign it beside the game's thread. A page from an unsafe address has nothing for that. */
-const canSignAside = (body: string): boolean => body.length >= LONG_BODY && typeof crypto.subtle === 'object';
+/** Whether the platform can hash it beside the game's thread. A page from an unsafe address has nothing for that. */
+const canHashAside = (body: string): boolean => body.length >= LONG_BODY && typeof crypto.subtle === 'object';
+
+/** Undefined if the platform fails: then the body is hashed as any other. */
+const hashAside = (body: string) =>
+  crypto.subtle.digest('SHA-256', new TextEncoder().encode(body)).then(
+    (hash) => new Uint8Array(hash),
+    () => undefined,
+  );
 
 async function signedAside(...[url, path, method, uid, body, key = ZQ_SURK]: Parameters<typeof surkEk>) {
   const request = { cv: GAME_VC, ct: surkSaat(), method, path, uid, body };
-  const signature = await signatureAside(request, key).catch(() => signatureOf(request, key));
-  return withQuery(url, queryOf(request.ct, signature));
+  return withQuery(url, queryOf(request.ct, signatureOf(request, key, await hashAside(body))));
 }
 
 /** What a socket's address gets after its own query. */
@@ -136,7 +135,7 @@ export function surkFetchWrap(send: typeof fetch, key = ZQ_SURK): typeof fetch {
       if (!signs) return send(url, options);
       const request = [String(url), path, options?.method ?? 'GET', uid, body, key] as const;
       // The page may be gone in a moment.
-      if (CHZ.ka || !canSignAside(body)) return send(surkEk(...request), options);
+      if (CHZ.ka || !canHashAside(body)) return send(surkEk(...request), options);
       return signedAside(...request).then((address) => send(address, options));
     };
     const first = await sendOnce();

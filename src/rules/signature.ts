@@ -41,22 +41,12 @@ export const isSigningKey = (key: string): boolean => /^[A-Za-z0-9+/]{40,}={0,2}
 export const markOfKey = (key: string): string =>
   isSigningKey(key) ? bytesToHex(sha256(utf8ToBytes(key))).slice(0, 16) : '';
 
-const messageOf = ({ cv, ct, method, path, uid }: SignedRequest, bodyHash: Uint8Array) =>
-  utf8ToBytes(['v1', cv, ct, method.toUpperCase(), path, uid, bytesToHex(bodyHash)].join('|'));
-
-/** 22 characters. */
-const shortened = (code: Uint8Array): string => base64url(code.subarray(0, 16));
-
-/** The query's `cs`. */
-export const signatureOf = (request: SignedRequest, key: string): string =>
-  shortened(hmac(sha256, utf8ToBytes(key), messageOf(request, sha256(utf8ToBytes(request.body)))));
-
-/** The same, worked out by the platform beside the caller's thread. */
-export async function signatureAside(request: SignedRequest, key: string): Promise<string> {
-  const { subtle } = crypto;
-  const [bodyHash, secret] = await Promise.all([
-    subtle.digest('SHA-256', utf8ToBytes(request.body)),
-    subtle.importKey('raw', utf8ToBytes(key), { name: 'HMAC', hash: 'SHA-256' }, false, ['sign']),
-  ]);
-  return shortened(new Uint8Array(await subtle.sign('HMAC', secret, messageOf(request, new Uint8Array(bodyHash)))));
+/** The query's `cs`: 22 characters of base64url. Whoever knows the SHA-256 of a long body already can pass it. */
+export function signatureOf(
+  { cv, ct, method, path, uid, body }: SignedRequest,
+  key: string,
+  bodyHash = sha256(utf8ToBytes(body)),
+): string {
+  const message = ['v1', cv, ct, method.toUpperCase(), path, uid, bytesToHex(bodyHash)].join('|');
+  return base64url(hmac(sha256, utf8ToBytes(key), utf8ToBytes(message)).subarray(0, 16));
 }
