@@ -18,6 +18,7 @@ it.each<[MapKey, string, number]>([
 ])('in a tunnel of %s a burst on %s returns every 0.12 s, %d times as loud', async (map, bus, feedback) => {
   const game = await openGame({ sound: true, maps: true });
   await game.eval(`initAudio(); ${driveOn(map, 'day')}; ${INTO_A_TUNNEL}; sfxOut(); airkHornOut(); silenceEngine()`);
+  await game.loaded();
   await game.render(2, 'ekoTick(1 / 60)', false);
   await game.eval(burstInto(bus));
   const wave = await game.render(0.6, 'ekoTick(1 / 60)', false);
