@@ -76,10 +76,10 @@ test('behind a loading screen, missing samples are made between frames', async (
   ML.on = true;
   run(0);
   expect(voice()).toBeUndefined();
-  await vi.waitUntil(() => {
+  while (!voice()) {
+    await new Promise((resolve) => setTimeout(resolve));
     run(0);
-    return voice();
-  });
+  }
   ML.on = false;
 });
 
