@@ -49,6 +49,20 @@ test('code goes out compressed as the browser asks; what has a stamp is kept for
   for (const path of missing)
     expect([path, ...(await get(path))]).toEqual([path, null, 'no-store', expect.not.stringContaining('server')]);
   expect((await fetch(`${origin}/torvessa/?ref=ABC234`)).url).toBe(`${origin}/yatay?ref=ABC234`);
+
+  // Whatever the address by which a page is had, no other site may show it within its own.
+  for (const page of [
+    '/yatay',
+    '/index.html',
+    '//index.html',
+    '/%69ndex.html',
+    '/assets/..%2Findex.html',
+    '/torvessa/terms',
+  ])
+    expect([page, (await fetch(origin + page)).headers.get('content-security-policy')]).toEqual([
+      page,
+      "frame-ancestors 'self'",
+    ]);
 });
 
 test('a folder without a release, or with one that signs by another key, is refused in plain words', () => {
