@@ -1,9 +1,9 @@
 /** Brings a map's picture files into memory, decoded beside the game's thread wherever the platform can. */
 
-import { monoNow, wallNow } from '../../core/clock';
+import { monoNow } from '../../core/clock';
 import { ML } from '../../drive/loading';
 import type { ModuleState } from '../../drive/maps/module';
-import { downloadBlob } from '../../shell/assets';
+import { askAgain, downloadBlob, type Load, loadFailed, loadSucceeded } from '../../shell/assets';
 import { canDecodeAside } from '../../shell/decoded';
 import { decodePicture } from '../../shell/fileWorker';
 import { imageFile, imageUrl } from '../../shell/images';
@@ -12,8 +12,6 @@ import { type Outline, type OutlineTable, outlineOf } from './outline';
 import { type Sheet, sheetOf } from './sheet';
 import { type Size, webpSize } from './webp';
 
-/** A file that failed is tried again ("yeniden") so many times, and no sooner than after so many ms. */
-const YENI = { n: 2, ms: 3000 };
 /** After so many failed decodes, all pictures are loaded as plain images. */
 const BMP_HATA = 3;
 /** The longest wait for a decode that has begun, ms; one that waits its turn gets three times as long. */
@@ -60,10 +58,10 @@ interface Decode extends Asked {
 }
 
 export class PictureFiles {
-  /** By key; null after a failure. */
+  /** By key; null after a failure, until the next try. */
   readonly img: Record<string, Entry | null> = {};
-  /** How often each key has failed, and when it last did. A release leaves this. */
-  private readonly hz = new Map<string, { n: number; t: number }>();
+  /** The tries at each file that has failed. A release leaves this. */
+  private readonly hz = new Map<string, Load>();
   private readonly toDownload: Asked[] = [];
   private downloading = 0;
   private readonly waiting: Decode[] = [];
@@ -71,27 +69,31 @@ export class PictureFiles {
   private bmpHata = 0;
   private readonly settings: FileSettings;
   private readonly state: ModuleState;
+  private readonly scaleOf: (key: string) => number;
   private readonly arrived: (key: string) => void;
 
-  constructor(settings: FileSettings, state: ModuleState, arrived: (key: string) => void) {
+  /** Each file is loaded at `scaleOf(key)`. */
+  constructor(
+    settings: FileSettings,
+    state: ModuleState,
+    scaleOf: (key: string) => number,
+    arrived: (key: string) => void,
+  ) {
     this.settings = settings;
     this.state = state;
+    this.scaleOf = scaleOf;
     this.arrived = arrived;
   }
 
-  /** A key's entry, if its file is neither unknown nor failed. The first call starts the load at `scaleOf(key)`. */
-  ask(key: string, scaleOf: (key: string) => number): Entry | null {
+  /** A key's entry, if its file is neither unknown nor failed. The first call starts the load. */
+  ask(key: string): Entry | null {
     const entry = this.img[key];
     if (entry?._coz === 1 && monoNow() > entry.dueAt && !(this.settings.patient && ML.on)) this.loadPlain(key, entry);
     if (entry) return entry;
-    if (!(key in this.settings.files) || (entry === null && !this.mayRetry(key))) return null;
-    const fresh: Entry = { complete: false, _coz: 0, dueAt: 0, scale: scaleOf(key), t: null, birak: 0, copy: null };
-    this.img[key] = fresh;
-    if (this.decodesAside()) {
-      this.toDownload.push({ key, entry: fresh });
-      this.downloadNext();
-    } else this.loadPlain(key, fresh);
-    return this.img[key];
+    const failed = entry === null && this.hz.get(key);
+    if (failed) askAgain(failed);
+    else if (key in this.settings.files) this.load(key);
+    return this.img[key] ?? null;
   }
 
   drop(key: string): void {
@@ -114,17 +116,26 @@ export class PictureFiles {
 
   private decodesAside = (): boolean => canDecodeAside() && this.bmpHata < BMP_HATA;
   private nameOf = (key: string): string => `harita/${this.settings.folder}/${key}`;
-  private failuresOf = (key: string): number => this.hz.get(key)?.n ?? 0;
+  private failuresOf = (key: string): number => this.hz.get(key)?.rt ?? 0;
 
-  private mayRetry(key: string): boolean {
-    const failures = this.hz.get(key);
-    return !!failures && failures.n <= YENI.n && wallNow() - failures.t >= YENI.ms;
+  private load(key: string): void {
+    const scale = this.scaleOf(key);
+    const entry: Entry = { complete: false, _coz: 0, dueAt: 0, scale, t: null, birak: 0, copy: null };
+    this.img[key] = entry;
+    if (this.decodesAside()) {
+      this.toDownload.push({ key, entry });
+      this.downloadNext();
+    } else this.loadPlain(key, entry);
   }
 
   private fail(key: string, entry: Entry): void {
     if (this.img[key] !== entry || entry.t) return;
     this.img[key] = null;
-    this.hz.set(key, { n: this.failuresOf(key) + 1, t: wallNow() });
+    // By its next try it may have been dropped, or asked for anew.
+    const attempt = () => this.img[key] === null && this.load(key);
+    const tries = this.hz.get(key) ?? { rt: 0, failed: false, attempt };
+    this.hz.set(key, tries);
+    loadFailed(tries);
   }
 
   private downloadNext(): void {
@@ -194,6 +205,8 @@ export class PictureFiles {
     };
     entry.complete = true;
     entry._coz = 2;
+    const tries = this.hz.get(key);
+    if (tries) loadSucceeded(tries);
     this.arrived(key);
   }
 }

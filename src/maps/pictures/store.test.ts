@@ -7,11 +7,13 @@ import { emptyModuleState } from '../../drive/maps/module';
 import { maps } from '../../drive/maps/state';
 import { weather } from '../../drive/weather/state';
 import { mlMaxDur } from '../../loading/timing';
+import { askForAllAgain } from '../../shell/assets';
 import { noteFrameBegins, noteFrameEnds } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { EU_MAP } from '../europe/module';
 import { JP_MAP } from '../japan/module';
 import { registerMap } from '../registry';
+import { hbHavuz } from '../release';
 import { B3 } from '../state';
 import { US_MAP } from '../usa/module';
 import { layerTint, mapMode } from './mode';
@@ -32,8 +34,8 @@ function fileOf(width: number): Blob {
   return Object.assign(new Blob([bytes]), { slice: () => ({ arrayBuffer }) });
 }
 
-vi.mock('../../shell/assets', () => ({
-  assetUrl: (file: string) => file,
+vi.mock('../../shell/assets', async (original) => ({
+  ...(await original<typeof import('../../shell/assets')>()),
   async downloadBlob(file: string) {
     line.asked.push(file.replace(/^.*\/|\.webp$/g, ''));
     if (line.down) throw new Error('no line');
@@ -211,16 +213,38 @@ describe('forms', () => {
 });
 
 describe('loading', () => {
-  it('tries a file three times, 3 s apart, and never one that the map does not have', async () => {
+  it('asks for a file again that has not come, and never for one that the map does not have', async () => {
     line.down = true;
-    const store = storeWith({ files: { hill: 1 } });
-    const tries: number[] = [];
-    for (let step = 0; step < 8; step++) {
-      await vi.advanceTimersByTimeAsync(1600);
-      expect([store.kat('hill'), store.kat('unknown')]).toEqual([null, null]);
-      tries.push(line.asked.length);
-    }
-    expect(tries).toEqual([1, 2, 2, 3, 3, 3, 3, 3]);
+    const store = storeWith({ files: { hill: 1, lake: 1 } });
+    const triesIn = async (seconds: number) => {
+      for (let frames = seconds * 10; frames > 0; frames--) {
+        await vi.advanceTimersByTimeAsync(100);
+        expect([store.kat('hill'), store.kat('unknown')]).toEqual([null, null]);
+      }
+      return line.asked.splice(0).join(' ');
+    };
+    expect(await triesIn(1)).toBe('hill lake');
+    expect(await triesIn(5)).toBe('hill lake hill lake');
+    // From now on only what is drawn is asked for, ever more seldom.
+    expect(await triesIn(15)).toBe('hill hill hill hill hill');
+
+    line.down = false;
+    askForAllAgain();
+    await vi.advanceTimersByTimeAsync(20_000);
+    await endDecodes();
+    expect([store.kat('hill')?.width, store.kat('lake')?.width]).toEqual([100, 100]);
+  });
+
+  it('forgets a file that has failed once another map is chosen', async () => {
+    line.down = true;
+    const state = emptyModuleState();
+    const store = storeWith({ state, files: { hill: 1 } });
+    await settle();
+    hbHavuz(state.img ?? {});
+    store.release();
+    line.asked = [];
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(line.asked).toEqual([]);
   });
 
   it('decodes no more at once than it may, and closes what comes for a picture that was let go', async () => {

@@ -66,7 +66,7 @@ export class PictureStore {
     const { files, state } = settings;
     this.settings = settings;
     this.queue = new Jobs({ perFrame: settings.perFrame ?? 1 });
-    this.files = new PictureFiles(settings, state, (key) => this.enqueue(key));
+    this.files = new PictureFiles(settings, state, this.scaleOf, (key) => this.enqueue(key));
     const variant = (name: string) => (name in files ? name : undefined);
     for (const key of Object.keys(files)) {
       if (/[NWL]$/.test(key) && key.slice(0, -1) in files) continue;
@@ -131,7 +131,7 @@ export class PictureStore {
 
   /** A file without any tint. */
   img(key: string): Sheet | null {
-    const entry = this.files.ask(key, this.scaleOf);
+    const entry = this.files.ask(key);
     if (entry?.t) return this.needsCutting(entry, entry.t) ? this.makeNow(key, this.cut(entry, entry.t)) : entry.t;
     this.gec.add(key);
     if (entry) comesLater();
@@ -230,7 +230,7 @@ export class PictureStore {
     this.files.pump();
     for (const key of wanted) {
       const known = this.files.img[key];
-      this.files.ask(key, this.scaleOf);
+      this.files.ask(key);
       if (!known) yield;
     }
   }
