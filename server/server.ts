@@ -11,6 +11,7 @@ import { openDatabase } from './frame/database/open';
 import { createHttp, type LogStream } from './frame/http';
 import { startJobs } from './frame/jobs';
 import { memoryLive } from './frame/live/memory';
+import { Refusal } from './frame/refusal';
 import { type Draw, loadSecret, unguessable } from './frame/secrets';
 import type { Server, Service } from './frame/service';
 import { OperatorError, type Settings } from './frame/settings';
@@ -105,6 +106,13 @@ export async function startServer(settings: Settings, options?: ServerOptions): 
   await app.register(fastifyWebsocket, {
     options: { maxPayload: MOST_FRAME_BYTES },
     errorHandler: (_error, socket) => socket.terminate(),
+  });
+  // The plug-in would open a socket at any address, and log each that it then closes.
+  const socketUrls = new Set(
+    services.flatMap(({ routes = [] }) => routes).flatMap(({ access, url }) => (access === 'socket' ? url : [])),
+  );
+  app.addHook('onRequest', async ({ ws, routeOptions }) => {
+    if (ws && !socketUrls.has(routeOptions.url ?? '')) throw new Refusal(404, 'unknown');
   });
   for (const service of services) {
     await service.start?.(server);

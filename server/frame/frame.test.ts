@@ -204,7 +204,7 @@ test('a socket passes on only messages that are small, sound and not too many', 
   expect(await link.next()).toMatchObject({ t: 'hello', uid: ada.uid, leased: true });
   for (let n = 1; n <= 394; n++) expect((await link.next()).n).toBe(n);
   expect((await link.next()).n).toBe(999);
-  await (await openSocket(server.origin, 'nowhere', ada)).closed;
+  await expect(openSocket(server.origin, 'nowhere', ada)).rejects.toThrow('404');
   link.socket.close();
   await link.closed;
   await eventually(async () => expect(await server.inside.live.get('lease:ab12')).toBeNull());

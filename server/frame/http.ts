@@ -1,8 +1,14 @@
 /** What holds for every request: what is logged, how a failure is answered, who may call. */
 
-import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, LogController } from 'fastify';
+import Fastify, {
+  type FastifyBaseLogger,
+  type FastifyInstance,
+  type FastifyReply,
+  type FastifyRequest,
+  LogController,
+} from 'fastify';
 import { fieldsOf } from '../../src/core/json';
-import { SECOND } from './clock';
+import { MINUTE, SECOND } from './clock';
 import { Refusal } from './refusal';
 import type { Settings } from './settings';
 
@@ -39,14 +45,30 @@ function refusalFor(error: unknown): Refusal {
     : new Refusal(500, 'server');
 }
 
-function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply): void {
-  const { status, body } = refusalFor(error);
-  if (status === 500) request.log.error({ req: request, err: error }, 'failed');
-  else request.log.info({ req: request, status, error: body.error }, 'refused');
-  reply.code(status).headers(COMMON_HEADERS).send(body);
+/** Anybody can have any number of requests refused. So the log gets their sums, by what was asked and answered. */
+class RefusalCounts {
+  private readonly counts = new Map<string, number>();
+
+  add({ method, routeOptions }: FastifyRequest, { status, body }: Refusal): void {
+    const kind = JSON.stringify({ method, route: routeOptions?.url, status, error: body.error });
+    this.counts.set(kind, (this.counts.get(kind) ?? 0) + 1);
+  }
+
+  writeTo(log: FastifyBaseLogger): void {
+    for (const [kind, count] of this.counts) log.info({ ...JSON.parse(kind), count }, 'refused');
+    this.counts.clear();
+  }
 }
 
 export function createHttp(settings: Settings, stream?: LogStream): FastifyInstance {
+  const refusals = new RefusalCounts();
+  function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply): void {
+    const refusal = refusalFor(error);
+    const { status, body } = refusal;
+    if (status === 500) request.log.error({ req: request, err: error }, 'failed');
+    else refusals.add(request, refusal);
+    reply.code(status).headers(COMMON_HEADERS).send(body);
+  }
   const app = Fastify({
     logger: { level: settings.logLevel, serializers, stream },
     logController: new LogController({ disableRequestLogging: true }),
@@ -55,6 +77,11 @@ export function createHttp(settings: Settings, stream?: LogStream): FastifyInsta
     trustProxy: settings.trustedProxies.length > 0 && settings.trustedProxies,
     requestTimeout: 60 * SECOND,
     return503OnClosing: false,
+  });
+  const counting = setInterval(() => refusals.writeTo(app.log), MINUTE).unref();
+  app.addHook('onClose', async () => {
+    clearInterval(counting);
+    refusals.writeTo(app.log);
   });
   // A body stays bytes until its sender is known and its signature checked. Beacons send JSON as plain text.
   app.removeAllContentTypeParsers();
