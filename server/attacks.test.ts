@@ -6,11 +6,13 @@ import { CARSHOP_ALL } from '../src/rules/carTables';
 import { UPGRADE_PRICES, VARIANT_PRICES } from '../src/rules/partPrices.data';
 import { CHAPTER_LENGTHS } from '../src/rules/rewards';
 import type { RoomMessage } from '../src/rules/wire/rooms';
-import { DAY, MINUTE } from './frame/clock';
+import { DAY, HOUR, MINUTE } from './frame/clock';
+import { urlOf } from './frame/routes';
 import { newId } from './frame/secrets';
 import { inTransaction } from './frame/work';
+import { seriesOf } from './rooms/race/series';
 import { openRace, storeVerdict } from './rooms/race/settle';
-import { keepCode } from './rooms/record';
+import { keepCode, writeRoom } from './rooms/record';
 import { eventually, testServer } from './testing/kit';
 import { loadMatch, matchOf } from './testing/matches';
 import type { TestPlayer } from './testing/players';
@@ -83,7 +85,8 @@ test("an address has a day's share of accounts and of space, which a thousand ho
 
   // Large saves take turns, and hundreds of accounts must not fill the line.
   await live.count(`large:${town}`, MINUTE, 2 ** 27);
-  expect([(await player.save(fullestSave())).status, (await player.save({})).status]).toEqual([429, 429]);
+  const requests = [player.save(fullestSave()), player.save({}), player.get('load'), player.get('purchases')];
+  for (const { status } of await Promise.all(requests)) expect(status).toBe(429);
   await server.pass(60);
 
   await live.count(`day's register:${town}`, DAY, 3000);
@@ -101,7 +104,7 @@ const STATES = 200;
 /** What a racer claims in the nth of so many states, all sent within one moment: his clock, s, and his speed, m/s. */
 const CHEATS: [how: string, why: string, claim: (n: number) => { ts: number; v: number }][] = [
   ['leaps of five metres', ' m in ', (n) => ({ ts: n / 1000, v: 5 })],
-  ['a clock that runs ahead', 's after the start', (n) => ({ ts: n / 4, v: 5 })],
+  ['a clock that runs ahead', 's after the start', (n) => ({ ts: 2 * n, v: 20 })],
   ['a speed beyond his car', ' m/s at ', (n) => ({ ts: n / 1000, v: 130 })],
 ];
 
@@ -206,6 +209,106 @@ test('a stranger is refused before his body has come, and a socket that floods i
   const link = await openSocket(server.origin, 'mp/ws/probe', await server.register());
   for (let n = 0; n < 5000; n++) link.send('{}');
   expect(await link.closed).toBe(1006);
+});
+
+test('who has begun sixty races in ten minutes sits out, and holds nobody else up', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1', 'Cem1');
+  const { racers } = await openRoom(server, players);
+  await server.inside.live.count(`races:${players[2].uid}`, 10 * MINUTE, 60);
+  await startRace(racers.slice(0, 2));
+  expect(await racers[1].hears('start')).toMatchObject({ racers: [{}, {}] });
+  expect(await racers[2].hears('prepx')).toMatchObject({ why: 'server' });
+});
+
+test('a best of three is over after ten races that nobody has won', async () => {
+  const { inside } = await testServer();
+  const before = { series: 'ab12 first', leg: null };
+  const next = () => seriesOf(inside.database, before, { t: 'start', rid: 'next', bo3: 1 }, 'ab12');
+  for (let n = 0; n < 10; n++) {
+    expect(await next()).toEqual(before);
+    const race = { ...before, code: 'ab12', rid: `race${n}`, kind: 'room', mode: 'drag', dist: 500 } as const;
+    await inTransaction(inside, (work) => openRace(work, { ...race, started: work.now, settled: null }, []));
+  }
+  expect(await next()).toEqual({ series: 'ab12 next', leg: null });
+});
+
+test('players’ cards, rooms and races read no whole saves', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1');
+  await server.inside.database.updateTable('saves').set({ save: 'none' }).execute();
+  expect((await players[0].get(`mp/card?uid=${players[1].uid}`)).card).toMatchObject({ own: ['hatch'] });
+  const { racers } = await openRoom(server, players);
+  expect(await racers[1].hears('hello')).toMatchObject({
+    players: [
+      { w: 2, r: 5 },
+      { w: 2, r: 5 },
+    ],
+  });
+  await startRace(racers);
+});
+
+test('of a crowd of invitations the newest ten wait, be they from strangers or from friends', async () => {
+  const server = await testServer();
+  const [ada] = await friends(server, 'Ada1');
+  const crowd = await friends(server, ...upTo(12).map((n) => `Rogue${n}`));
+  const codes = crowd.map((_, n) => `r${10 + n}x`);
+  for (const [n, rogue] of crowd.entries()) {
+    await writeRoom(server.inside.live, codes[n], { members: [rogue.uid], pw: '' }, HOUR);
+    await rogue.post('mp/friendadd', { uid: ada.uid });
+    await ada.post('mp/friendadd', { uid: rogue.uid });
+  }
+  for (const path of ['mp/pinvite', 'mp/invite'])
+    for (const [n, rogue] of crowd.entries()) {
+      await server.pass(2);
+      expect(await rogue.post(path, { to: ada.uid, room: codes[n] })).toMatchObject({ ok: 1 });
+    }
+  const { invites, msg } = await ada.get('mp/invites?msg=1');
+  const roomsIn = (list: unknown) => Object(list).map(({ room }: { room: string }) => room);
+  expect([roomsIn(invites), roomsIn(msg)]).toEqual([codes.slice(2), codes.slice(2)]);
+});
+
+test('of the installations that an account claims, the newest twenty lead to it', async () => {
+  const server = await testServer();
+  const rogue = await server.register({ anchor: 'phone-no-0' });
+  for (let n = 0; n <= 30; n++) {
+    await server.pass(1);
+    await rogue.save({}, { anchor: `phone-no-${n}` });
+  }
+  const recovered = upTo(31).map((n) => server.ask('POST', 'recover', { anchor: `phone-no-${n}` }));
+  expect((await Promise.all(recovered)).map(({ status }) => status)).toEqual([
+    ...Array(11).fill(404),
+    ...Array(20).fill(200),
+  ]);
+});
+
+test('strangers who join by the code on a card leave half of the list free, and the newest requests wait', async () => {
+  const server = await testServer();
+  const [ada] = await friends(server, 'Ada1');
+  const { code } = await ada.get('mp/friends');
+  const join = (nick?: string) => server.register({ ref: String(code), nick });
+  for (let n = 0; n < 300; n++) await join();
+  await server.pass(1);
+  const last = await join('Last');
+  const lists = await ada.get('mp/friends');
+  expect([lists.friends, lists.in].map((list) => Object(list).length)).toEqual([100, 200]);
+  expect(lists.in).toMatchObject([{ uid: last.uid }, ...Array(199).fill({})]);
+  expect(await ada.post('mp/friendadd', { uid: last.uid })).toEqual({ status: 200, ok: 1, friend: expect.anything() });
+});
+
+test('whatever strangers have refused is a few lines in the log', async () => {
+  const server = await testServer();
+  const stranger = { uid: 'nobody1', token: 'x' };
+  const headers = { authorization: 'Bearer nobody1.x' };
+  for (let n = 0; n < 50; n++) {
+    await Promise.all(['load', 'mp/lb', `x${n}`].map((path) => server.fetch(urlOf(path), { headers })));
+    for (const path of ['mp/queue', `x${n}`]) await expect(openSocket(server.origin, path, stranger)).rejects.toThrow();
+  }
+  await server.stop();
+  expect(server.logs.filter((line) => line.includes('"route":"/torvessa/api/load"'))).toMatchObject([
+    expect.stringContaining('"count":50'),
+  ]);
+  expect(server.logs.length).toBeLessThan(10);
 });
 
 test('a friend request from an account that is being deleted finds no such account', async () => {

@@ -19,7 +19,7 @@ import { playerRoute } from '../frame/routes';
 import type { Work } from '../frame/service';
 import { inTransaction } from '../frame/work';
 import { peopleOf } from './people';
-import { areFriends, friendsOf, MOST_FRIENDS, makeFriends, requestsTo, withdraw } from './tables';
+import { areFriends, friendsOf, leaveRequest, MOST_FRIENDS, makeFriends, requestsTo, withdraw } from './tables';
 
 export const friends = playerRoute({
   method: 'GET',
@@ -51,7 +51,7 @@ const full = () => new Refusal(409, 'full');
 
 /** Both accounts must be locked. Who has been asked by the other says yes by asking back. */
 async function ask(work: Work, uid: string, other: string): Promise<'friends' | 'pending'> {
-  const { db, now } = work;
+  const { db } = work;
   const wanted = (await requestsTo(db, uid, MOST_FRIENDS)).some(({ sender }) => sender === other);
   if (wanted || (await areFriends(db, uid, other))) {
     if (!(await makeFriends(work, uid, other))) throw full();
@@ -59,10 +59,9 @@ async function ask(work: Work, uid: string, other: string): Promise<'friends' | 
   }
   const sent = await db.selectFrom('friendRequests').select('uid').where('sender', '=', uid).execute();
   if (sent.some((request) => request.uid === other)) return 'pending';
-  const waiting = (await requestsTo(db, other, MOST_FRIENDS)).length;
-  const counts = [sent.length + (await friendsOf(db, uid)), await friendsOf(db, other), waiting];
-  if (Math.max(...counts) >= MOST_FRIENDS) throw full();
-  await db.insertInto('friendRequests').values({ uid: other, sender: uid, at: now }).execute();
+  if (sent.length + (await friendsOf(db, uid)) >= MOST_FRIENDS || (await friendsOf(db, other)) >= MOST_FRIENDS)
+    throw full();
+  await leaveRequest(work, other, uid);
   return 'pending';
 }
 

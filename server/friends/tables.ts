@@ -50,6 +50,15 @@ export const areFriends = async (db: Db, uid: string, other: string): Promise<bo
     .where('friend', '=', other)
     .executeTakeFirst()) !== undefined;
 
+/** Whether a request of his waits for the other's answer. */
+export const hasAsked = async (db: Db, sender: string, uid: string): Promise<boolean> =>
+  (await db
+    .selectFrom('friendRequests')
+    .select('at')
+    .where('uid', '=', uid)
+    .where('sender', '=', sender)
+    .executeTakeFirst()) !== undefined;
+
 export async function friendsOf(db: Db, uid: string): Promise<number> {
   const { count } = await db
     .selectFrom('friendships')
@@ -81,6 +90,17 @@ export async function withdraw(db: Db, uid: string, other: string): Promise<void
     [other, uid],
   ])
     await db.deleteFrom('friendRequests').where('uid', '=', asked).where('sender', '=', sender).execute();
+}
+
+/** Leaves a request that waits for its answer. If as many wait as can, it takes the oldest one's place. */
+export async function leaveRequest({ db, now }: Work, uid: string, sender: string): Promise<void> {
+  const waiting = await requestsTo(db, uid, MOST_FRIENDS);
+  if (waiting.some((request) => request.sender === sender)) return;
+  if (waiting.length === MOST_FRIENDS) {
+    const oldest = waiting[MOST_FRIENDS - 1].sender;
+    await db.deleteFrom('friendRequests').where('uid', '=', uid).where('sender', '=', oldest).execute();
+  }
+  await db.insertInto('friendRequests').values({ uid, sender, at: now }).execute();
 }
 
 /** Who asks him, the newest first. */

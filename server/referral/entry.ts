@@ -6,10 +6,12 @@ import type { AccountRow } from '../accounts/tables';
 import { DAY } from '../frame/clock';
 import { lockAccounts } from '../frame/database/transaction';
 import type { Work } from '../frame/service';
-import { makeFriends } from '../friends/tables';
+import { friendsOf, hasAsked, leaveRequest, makeFriends } from '../friends/tables';
 
 /** For so long a player counts as new. */
 const ENTRY_PERIOD = 7 * DAY;
+/** From so many friends on, an inviter is asked first. */
+const MOST_AT_ONCE = 100;
 
 /** Why this account can enter no code at all; null if it can. */
 export async function entryBar({ db, now }: Work, uid: string): Promise<ReferralRefusal | null> {
@@ -25,8 +27,14 @@ export async function entryBar({ db, now }: Work, uid: string): Promise<Referral
   return earlier ? 'device_used' : null;
 }
 
-/** The two become friends. Gives the inviter, or why the code does not count. */
-export async function enterCode(work: Work, uid: string, code: string): Promise<AccountRow | ReferralRefusal> {
+interface Joined {
+  inviter: AccountRow;
+  /** They are friends; else he has yet to answer a request. */
+  areFriends: boolean;
+}
+
+/** The two become friends, if the inviter's list has room to spare. Gives why the code does not count, if it doesn't. */
+export async function enterCode(work: Work, uid: string, code: string): Promise<Joined | ReferralRefusal> {
   const { db, now } = work;
   const bar = await entryBar(work, uid);
   if (bar) return bar;
@@ -34,11 +42,14 @@ export async function enterCode(work: Work, uid: string, code: string): Promise<
   if (!inviter) return 'code';
   if (inviter.uid === uid) return 'self';
   await lockAccounts(db, [uid, inviter.uid]);
-  await makeFriends(work, uid, inviter.uid);
+  // Anybody may read the code off his card, and make accounts with it.
+  const isWanted = (await friendsOf(db, inviter.uid)) < MOST_AT_ONCE || (await hasAsked(db, inviter.uid, uid));
+  const areFriends = isWanted && (await makeFriends(work, uid, inviter.uid));
+  if (!areFriends) await leaveRequest(work, inviter.uid, uid);
   const anchor = await db.selectFrom('anchors').select('hash').where('uid', '=', uid).executeTakeFirst();
   await db
     .insertInto('referrals')
     .values({ uid, inviter: inviter.uid, device: anchor?.hash ?? null, entered: now, reached: 0 })
     .execute();
-  return inviter;
+  return { inviter, areFriends };
 }

@@ -43,7 +43,7 @@ const enter = playerRoute({
   async handle(call): Promise<ReferralReply> {
     const outcome = await enterCode(call, call.player.uid, call.body.code);
     if (typeof outcome === 'string') throw new Refusal(409, outcome);
-    return { ok: 1, inviter: outcome.nick };
+    return { ok: 1, inviter: outcome.inviter.nick, pending: outcome.areFriends ? undefined : 1 };
   },
 });
 

@@ -9,7 +9,7 @@ import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { cleanFriendCode, FRIEND_CODE_LENGTH, frShare } from '../../league/friendCode';
 import { FRND } from '../../league/state';
-import type { ReferralBody, ReferralInfo, ReferralRefusal } from '../../rules/wire/rewards';
+import type { ReferralBody, ReferralInfo, ReferralRefusal, ReferralReply } from '../../rules/wire/rewards';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { askText } from '../../shell/widgets/textEntry';
@@ -102,10 +102,12 @@ export function refShare(): void {
   else REFI.err = _L('Kodun henüz hazır değil — biraz bekle.');
 }
 
-function joined(inviter: string): void {
+function joined({ inviter, pending }: Unchecked<ReferralReply>): void {
   Object.assign(REFI, { canEnter: false, referred: true });
-  const friends = _L('🎉 Davet kabul edildi — ') + (inviter || _L('arkadaşın')) + _L(' ile arkadaş oldunuz. ');
-  say(`${friends}🪙${fmtMoney(REFI.milestone)}${_L(' bakiyeye ulaşınca ikinize de ödül!')}`, 6);
+  const name = textOf(inviter) || _L('arkadaşın');
+  const friends = _L('🎉 Davet kabul edildi — ') + name + _L(' ile arkadaş oldunuz. ');
+  const rewards = `🪙${fmtMoney(REFI.milestone)}${_L(' bakiyeye ulaşınca ikinize de ödül!')}`;
+  say(pending ? `⌛ ${name}${_L(' — istek gönderildi, onaylayınca eklenir')}` : friends + rewards, 6);
   upgradeBlip();
 }
 
@@ -120,7 +122,7 @@ export async function refEnter(typed: string | null): Promise<void> {
   const { body } = await askServer('/mp/refenter', { json: entry });
   REFI.busy = false;
   if (!body) REFI.err = _L('Sunucuya ulaşılamadı.');
-  else if (body.ok) joined(textOf(body.inviter));
+  else if (body.ok) joined(body);
   else REFI.err = _L(own(REFUSALS, body.error) ?? _T('Olmadı — tekrar dene.'));
 }
 

@@ -45,4 +45,6 @@ export type ReferralRefusal = 'code' | 'already' | 'late' | 'self' | 'device_use
 
 export interface ReferralReply extends Ok {
   inviter: string | null;
+  /** He has many friends, and has yet to say yes to one more. */
+  pending?: 1;
 }
