@@ -29,7 +29,7 @@ const register = openRoute({
     if (known) return { uid: known, token: await issueToken(call, known) };
     const uid = newUid(call);
     await createAccount(call, uid);
-    if (anchor) await addAnchor(call.db, anchor, uid);
+    if (anchor) await addAnchor(call, anchor, uid);
     // A link with a wrong code must not cost the player his account.
     if (ref) await enterCode(call, uid, ref);
     return { uid, token: await issueToken(call, uid) };

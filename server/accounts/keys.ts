@@ -36,22 +36,33 @@ export async function issueToken({ db, server }: Work, uid: string, nick: string
 const anchored = prepared((db, { hash }: { hash: string }) =>
   db.selectFrom('anchors').select('uid').where('hash', '=', hash),
 );
-const insertAnchor = prepared((db, { hash, uid }: { hash: string; uid: string }) =>
-  db.insertInto('anchors').values({ hash, uid }),
+const insertAnchor = prepared((db, { hash, uid, at }: Tables['anchors']) =>
+  db.insertInto('anchors').values({ hash, uid, at }),
 );
+/** Each is a way into the account, and any save may name a new one. */
+const ANCHORS_KEPT = 20;
 
 export async function ownerOfAnchor(db: Db, anchor: string): Promise<string | undefined> {
   return (await anchored(db, { hash: hashOf(anchor) }))[0]?.uid;
 }
 
 /** For an anchor that has no owner. */
-export async function addAnchor(db: Db, anchor: string, uid: string): Promise<void> {
-  await insertAnchor(db, { hash: hashOf(anchor), uid });
+export async function addAnchor({ db, now }: Work, anchor: string, uid: string): Promise<void> {
+  await insertAnchor(db, { hash: hashOf(anchor), uid, at: now });
+}
+
+async function dropOldAnchors(db: Db, uid: string): Promise<void> {
+  const all = db.selectFrom('anchors').select('hash').where('uid', '=', uid);
+  const newest = all.orderBy('at', 'desc').limit(ANCHORS_KEPT);
+  await db.deleteFrom('anchors').where('uid', '=', uid).where('hash', 'not in', newest).execute();
 }
 
 /** An installation belongs to the account that last saved from it. */
-export async function moveAnchor(db: Db, anchor: string, uid: string): Promise<void> {
+export async function moveAnchor(work: Work, anchor: string, uid: string): Promise<void> {
+  const { db, now } = work;
   const owner = await ownerOfAnchor(db, anchor);
-  if (!owner) await addAnchor(db, anchor, uid);
-  else if (owner !== uid) await db.updateTable('anchors').set({ uid }).where('hash', '=', hashOf(anchor)).execute();
+  if (owner === uid) return;
+  if (owner) await db.updateTable('anchors').set({ uid, at: now }).where('hash', '=', hashOf(anchor)).execute();
+  else await addAnchor(work, anchor, uid);
+  await dropOldAnchors(db, uid);
 }

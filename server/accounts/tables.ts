@@ -18,7 +18,8 @@ declare module '../frame/database/tables' {
     accounts: AccountRow;
     /** `sentNick` is the name with which that device last came. */
     tokens: { hash: string; uid: string; sentNick: string | null };
-    anchors: { hash: string; uid: string };
+    /** `at` is when it came to the account. */
+    anchors: { hash: string; uid: string; at: number };
     /** `tokens` holds the hashes of a deleted account's tokens, parted by blanks. */
     deleted: { uid: string; tokens: string };
   }
@@ -65,4 +66,9 @@ export const migrations: Migration[] = [
     await db.schema.alterTable('tokens').addColumn('sentNick', 'text').execute();
     await sql`update tokens set "sentNick" = (select nick from accounts where accounts.uid = tokens.uid)`.execute(db);
   },
+  (db) =>
+    db.schema
+      .alterTable('anchors')
+      .addColumn('at', 'bigint', (column) => column.notNull().defaultTo(0))
+      .execute(),
 ];

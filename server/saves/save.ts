@@ -23,7 +23,7 @@ import type { Player, Work } from '../frame/service';
 import { readSwitch } from '../frame/switches';
 import { bonusesAmong, isBonus, reachMilestone } from '../referral/rewards';
 import { settleRefunds } from '../shop/refunds';
-import { garageAdditions, ratedCars } from './garage';
+import { garageAdditions, summaryOf } from './garage';
 import { savedProfile, spendProof } from './profile';
 import { settleClaims } from './replays';
 import { noteSize } from './sizes';
@@ -70,6 +70,7 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   const { db, now, player, body } = call;
   const { uid } = player;
   const stored = await storedSave(db, uid);
+  noteSize(call.server, uid, stored);
   const ahead = (body.rev ?? 0) - (stored?.rev ?? 0);
   if (stored && ahead < 0) throw conflictWith(stored, player, body.sums);
   if (ahead > FURTHEST_AHEAD) throw new Refusal(400, 'bad', { at: '/rev' });
@@ -84,7 +85,7 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   // Two that are each small enough may have nothing in common.
   if (Buffer.byteLength(text) > MOST_SAVE_BYTES) throw new Refusal(400, 'size');
   checkMerged({ save });
-  noteSize(call.server, uid, text.length);
+  noteSize(call.server, uid, { save: text });
   await takeSpace(call, blocksOf(text) - blocksOf(stored?.save ?? ''));
 
   const replays = await settleClaims(call, { uid, done: [save.done, sent.done, base?.done] }, sent.sprClaims ?? []);
@@ -93,9 +94,9 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
 
   const spends = lastSpends(stored, body.hj);
   const sums = sumsWith(stored, body.sums);
-  const row = { uid, rev, money, sid: body.sid ?? null, at: now, ...ratedCars(save), spends, sums, save: text };
+  const row = { uid, rev, money, sid: body.sid ?? null, at: now, ...summaryOf(save), spends, sums, save: text };
   await storeSave(db, row, stored);
-  if (body.anchor) await moveAnchor(db, body.anchor, uid);
+  if (body.anchor) await moveAnchor(call, body.anchor, uid);
 
   return {
     ok: 1,
