@@ -1,6 +1,5 @@
 /** Inviting friends into the room one is in, and what waits for a player. */
 
-import { randomUUID } from 'node:crypto';
 import type { Ok } from '../../src/rules/wire/common';
 import {
   FriendInviteBody,
@@ -13,6 +12,7 @@ import {
 import type { Live } from '../frame/live/live';
 import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
+import { type Draw, newId } from '../frame/secrets';
 import { noticesFor } from '../inbox/notices';
 import { isOnline } from '../presence';
 import { countInvitation, INVITATION_MS, roomOfInviter } from '../presence/invitations';
@@ -24,6 +24,9 @@ const MOST_INVITATIONS = 10;
 const MOST_REQUESTS = 100;
 
 const listOf = (uid: string): string => `friends' invitations:${uid}`;
+
+/** In a list, the newest stand first. */
+const idAt = (now: number, draw: Draw): string => `${1e14 - now}${newId(draw, 16)}`;
 
 type Sent = Omit<Invitation, 'id' | 'pw'> & { sender: string };
 
@@ -64,14 +67,16 @@ export const invite = playerRoute({
   path: 'mp/invite',
   body: FriendInviteBody,
   transaction: false,
-  async handle({ db, live, now, player, body }): Promise<FriendInviteReply> {
+  async handle({ server, db, live, now, player, body }): Promise<FriendInviteReply> {
     const { uid } = player;
     const { to, room } = body;
     await roomOfInviter(live, room, uid);
     if (!(await areFriends(db, uid, to))) throw new Refusal(403, 'notfriend');
     await countInvitation(live, uid);
     const sent: Sent = { sender: uid, room, ts: now, from_nick: player.nick, av: player.av };
-    await live.enter(listOf(to), randomUUID(), JSON.stringify(sent), INVITATION_MS);
+    await live.enter(listOf(to), idAt(now, server.draw), JSON.stringify(sent), INVITATION_MS);
+    const [last] = (await live.page(listOf(to), '', MOST_INVITATIONS + 1)).slice(MOST_INVITATIONS);
+    if (last) await live.leave(listOf(to), last[0]);
     return { ok: 1, online: (await isOnline(live, to)) ? 1 : 0 };
   },
 });

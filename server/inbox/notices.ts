@@ -54,6 +54,7 @@ export const createNotices: Migration = (db) =>
 /** The game drops older notices by itself. */
 const LONGEST_LIFE = 7 * DAY;
 const MOST_AT_ONCE = 20;
+const MOST_INVITATIONS = 10;
 
 export const isGift = ({ coins, gems }: NoticeRow): boolean => coins > 0 || gems > 0;
 /** A gift has been claimed by whoever has a credit for this cause. */
@@ -81,6 +82,22 @@ export async function sendNotice(
   }
 }
 
+/** Invites a player into a room. Only the newest wait for him, so that he still hears of all else. */
+export async function sendInvitation(
+  work: Work,
+  invitation: { uid: string; room: string; sender: string; until: number },
+): Promise<void> {
+  await sendNotice(work, invitation);
+  const invitations = work.db.selectFrom('notices').select('id').where('uid', '=', invitation.uid);
+  const newest = invitations.where('room', 'is not', null).orderBy('id', 'desc').limit(MOST_INVITATIONS);
+  await work.db
+    .deleteFrom('notices')
+    .where('uid', '=', invitation.uid)
+    .where('room', 'is not', null)
+    .where('id', 'not in', newest)
+    .execute();
+}
+
 // Two halves, since with an "or" SQLite would read everybody's notices in the order of their ids.
 const waiting = prepared((db, { uid, after, now }: { uid: string; after: number; now: number }) => {
   const live = db.selectFrom('notices').selectAll().where('id', '>', after).where('until', '>', now);
@@ -104,7 +121,9 @@ export async function noticesFor(work: Work, { uid, noticeAck }: Player): Promis
   for (const row of rows) {
     const { id, created: ts, until, tr, en, room, sender } = row;
     const invited = room && sender ? await invitation(work, room, sender) : {};
-    const gift = isGift(row) && { gift_id: id, gift_taken: claimed.includes(giftCause(id)) ? (1 as const) : undefined };
+    // The game hides the notice of a claimed gift, and reads no text of it.
+    const taken = claimed.includes(giftCause(id)) && { gift_taken: 1 as const, tr: '', en: '' };
+    const gift = isGift(row) && { gift_id: id, ...taken };
     if (invited) notices.push({ id, ts, until, tr, en, ...invited, ...gift });
   }
   return notices;

@@ -18,7 +18,7 @@ import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
 import { inTransaction } from '../frame/work';
-import { noticesFor, sendNotice } from '../inbox/notices';
+import { noticesFor, sendInvitation } from '../inbox/notices';
 import { countInvitation, INVITATION_MS, roomOfInviter } from './invitations';
 import { allowedPicture, applyLook } from './names';
 import { createLastSeen, keepWriting, noteSeen, writeLast } from './seen';
@@ -94,7 +94,7 @@ const invite = playerRoute({
     await roomOfInviter(live, body.room, player.uid);
     if (!(await isOnline(live, body.to)) || !(await accountOf(call.db, body.to))) throw new Refusal(404, 'offline');
     await countInvitation(live, player.uid);
-    await sendNotice(call, { uid: body.to, room: body.room, sender: player.uid, until: now + INVITATION_MS });
+    await sendInvitation(call, { uid: body.to, room: body.room, sender: player.uid, until: now + INVITATION_MS });
     return { ok: 1 };
   },
 });
