@@ -57,6 +57,18 @@ export async function addCredit({ db, now }: Work, credit: Credit): Promise<bool
   return added !== undefined;
 }
 
+/** Takes a credit back that no save has collected yet; false if there is none. The account must be locked. */
+export async function withdrawCredit(db: Db, uid: string, cause: string): Promise<boolean> {
+  const withdrawn = await db
+    .deleteFrom('credits')
+    .where('uid', '=', uid)
+    .where('cause', '=', cause)
+    .where('rev', '=', 0)
+    .returning('cause')
+    .executeTakeFirst();
+  return withdrawn !== undefined;
+}
+
 /** Those of the causes for which the account has had a credit. */
 export async function creditedCauses(db: Db, uid: string, causes: string[]): Promise<string[]> {
   if (!causes.length) return [];

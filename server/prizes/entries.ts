@@ -1,9 +1,11 @@
 /** Paid entries into prize races. Each ends once: in a race, or with its fee given back. */
 
-import { addCredit } from '../coins/credits';
+import { sql } from 'kysely';
+import { addCredit, withdrawCredit } from '../coins/credits';
 import { DAY, MINUTE } from '../frame/clock';
 import { createTable } from '../frame/database/columns';
 import type { Db, Migration } from '../frame/database/tables';
+import { lockAccounts } from '../frame/database/transaction';
 import { hourly, schedule } from '../frame/jobs';
 import type { Job, Work } from '../frame/service';
 import { FEE } from './terms';
@@ -54,21 +56,67 @@ export const createEntries: Migration = (db) =>
     { key: ['id'], indexes: [['uid', 'raced'], ['code', 'rid'], ['created']] },
   );
 
+/** Of a thousand entries that an account has given back, none is read to find the open one. */
+export const indexOpenEntries: Migration = (db) =>
+  db.schema
+    .createIndex('prizeEntries_open_by_uid')
+    .on('prizeEntries')
+    .column('uid')
+    .where(sql.ref('state'), '=', 'open')
+    .execute();
+
+/** Until now a fee that no save had collected stayed, beside its refund. */
+export const dropUnpaidRefunds: Migration = async (db) => {
+  const open = db.selectFrom('credits').where('rev', '=', 0);
+  const refunded = await open.select('uid').distinct().where('kind', '=', 'prize_refund').execute();
+  await lockAccounts(
+    db,
+    refunded.map(({ uid }) => uid),
+  );
+  await sql`
+    delete from credits where rev = 0 and kind in ('prize_fee', 'prize_refund') and exists (
+      select 1 from credits other where other.uid = credits.uid and other.rev = 0 and other.cause =
+        case credits.kind when 'prize_fee' then replace(credits.cause, ' fee:', ' refund:')
+        else replace(credits.cause, ' refund:', ' fee:') end)`.execute(db);
+};
+
+/** Only where a query names the value itself can the databases use that index. */
+const OPEN = sql.lit('open' as const);
+
+/** The causes of an entry's credits begin so, and end with its id. */
+const [FEE_OF, REFUND_OF] = ['prize fee:', 'prize refund:'];
+
 /** So long after its queue or room has last been heard of, an entry is given back. */
 const ABANDONED_AFTER = 2 * MINUTE;
 const KEPT_DAYS = 7;
 
-export const forgetOldEntries = hourly('old prize entries', ({ db, now }) =>
-  db
+/** An entry's fee and refund go first, each once a save has collected it. */
+export const forgetOldEntries = hourly('old prize entries', async ({ db, now }) => {
+  const before = now - KEPT_DAYS * DAY;
+  const causes = [FEE_OF, REFUND_OF].map((prefix) => sql<string>`${prefix} || ${sql.ref('prizeEntries.id')}`);
+  for (const cause of causes) {
+    const old = db.selectFrom('prizeEntries').where('created', '<', before).where('state', '!=', 'open');
+    const collected = old.select(['uid', cause.as('cause')]).$asTuple('uid', 'cause');
+    await db
+      .deleteFrom('credits')
+      .where(({ eb, refTuple }) => eb(refTuple('uid', 'cause'), 'in', collected))
+      .where('rev', '!=', 0)
+      .execute();
+  }
+  await db
     .deleteFrom('prizeEntries')
-    .where('created', '<', now - KEPT_DAYS * DAY)
+    .where('created', '<', before)
     .where('state', '!=', 'open')
-    .execute(),
-);
+    .where(({ not, exists, selectFrom }) => {
+      const credits = selectFrom('credits').select('cause').whereRef('credits.uid', '=', 'prizeEntries.uid');
+      return not(exists(credits.where('cause', 'in', causes)));
+    })
+    .execute();
+});
 
 /** An account has at most one. */
 export const openEntryOf = (db: Db, uid: string): Promise<EntryRow | undefined> =>
-  db.selectFrom('prizeEntries').selectAll().where('uid', '=', uid).where('state', '=', 'open').executeTakeFirst();
+  db.selectFrom('prizeEntries').selectAll().where('uid', '=', uid).where('state', '=', OPEN).executeTakeFirst();
 
 export async function openEntry(work: Work, entry: Pick<EntryRow, 'id' | 'uid' | 'key' | 'lo' | 'hi'>): Promise<void> {
   const { db, now } = work;
@@ -78,7 +126,7 @@ export async function openEntry(work: Work, entry: Pick<EntryRow, 'id' | 'uid' |
     .values({ ...entry, ...blank, created: now, renewed: now })
     .execute();
   const { id, uid } = entry;
-  await addCredit(work, { uid, cause: `prize fee:${id}`, kind: 'prize_fee', amount: -FEE });
+  await addCredit(work, { uid, cause: FEE_OF + id, kind: 'prize_fee', amount: -FEE });
   await schedule(db, refundAbandoned, id, now + ABANDONED_AFTER);
 }
 
@@ -87,14 +135,17 @@ export async function renewEntries(db: Db, uids: readonly string[], now: number)
     .updateTable('prizeEntries')
     .set({ renewed: now })
     .where('uid', 'in', uids)
-    .where('state', '=', 'open')
+    .where('state', '=', OPEN)
     .execute();
 }
 
-export const payBack = (work: Work, { id, uid }: Pick<EntryRow, 'id' | 'uid'>): Promise<boolean> =>
-  addCredit(work, { uid, cause: `prize refund:${id}`, kind: 'prize_refund', amount: FEE });
+/** The account must be locked: a fee that no save has collected yet just goes. */
+export async function payBack(work: Work, { id, uid }: Pick<EntryRow, 'id' | 'uid'>): Promise<void> {
+  if (await withdrawCredit(work.db, uid, FEE_OF + id)) return;
+  await addCredit(work, { uid, cause: REFUND_OF + id, kind: 'prize_refund', amount: FEE });
+}
 
-/** Gives the fee back, unless a race has taken the entry. */
+/** Gives the fee back, unless a race has taken the entry. Its account must be locked. */
 export async function refund(work: Work, id: string): Promise<void> {
   const entry = await work.db
     .updateTable('prizeEntries')
@@ -113,7 +164,8 @@ export const refundAbandoned: Job = {
     const entry = await db.selectFrom('prizeEntries').selectAll().where('id', '=', id).executeTakeFirst();
     if (entry?.state !== 'open') return;
     const due = entry.renewed + ABANDONED_AFTER;
-    if (due > now) await schedule(db, refundAbandoned, id, due);
-    else await refund(work, id);
+    if (due > now) return schedule(db, refundAbandoned, id, due);
+    await lockAccounts(db, [entry.uid]);
+    await refund(work, id);
   },
 };

@@ -1,13 +1,13 @@
 /** Prize races: two players pay, and the first takes both fees. */
 
 import type { Service } from '../frame/service';
-import { createEntries, forgetOldEntries, refundAbandoned } from './entries';
+import { createEntries, dropUnpaidRefunds, forgetOldEntries, indexOpenEntries, refundAbandoned } from './entries';
 import { bind, cancel, close, enter, giveUp, info, status } from './routes';
 import { openOrClose } from './terms';
 
 export const prizes: Service = {
   name: 'prizes',
-  migrations: [createEntries],
+  migrations: [createEntries, indexOpenEntries, dropUnpaidRefunds],
   routes: [info, enter, cancel, bind, giveUp, status, close],
   jobs: [refundAbandoned, forgetOldEntries],
   commands: [openOrClose],

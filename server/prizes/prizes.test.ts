@@ -102,6 +102,36 @@ test('an entry is paid once and given back once: by its owner, or when no queue 
   expect(await gainOf(ada)).toBe(0);
 });
 
+test('a fee that is given back before a save has collected it leaves no credit; other entries go after a week', async () => {
+  const server = await testServer();
+  const players = await entrants(server, 'Ada1', 'Bob1');
+  const [ada] = players;
+  const enter = async (player: TestPlayer) => Object(await player.post('mp/prizeenter', { scope: 0 }));
+  const credits = () => server.inside.database.selectFrom('credits').select(['kind', 'rev']).execute();
+  const { id } = await enter(ada);
+  for (let times = 0; times < 2; times++)
+    expect(await ada.post('mp/prizecancel', { id })).toMatchObject({ refunded: 1 });
+  await enter(ada);
+  await server.pass(121);
+  expect(await credits()).toEqual([]);
+
+  const keys: string[] = [];
+  for (const player of players) keys.push((await enter(player)).k);
+  const { racers } = await startPrizeRace(server, players, keys);
+  racers[1].say({ t: 'cik' });
+  await eventually(async () => expect(await credits()).toEqual([]));
+  expect(await Promise.all(players.map(gainOf))).toEqual([0, 0]);
+
+  const paid = await pay(ada);
+  await ada.post('mp/prizecancel', { id: paid.id });
+  await server.pass(8 * 86_400);
+  expect(await credits()).toMatchObject([{ kind: 'prize_refund', rev: 0 }]);
+  expect(await gainOf(ada)).toBe(0);
+  await server.pass(3600);
+  const entries = await server.inside.database.selectFrom('prizeEntries').selectAll().execute();
+  expect([await credits(), entries]).toEqual([[], []]);
+});
+
 test('who cannot enter hears why', async () => {
   const server = await testServer();
   const [ada] = await friends(server, 'Ada1');

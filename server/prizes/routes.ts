@@ -20,6 +20,7 @@ import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
 import { newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
+import { inTransaction } from '../frame/work';
 import { judgedRows, outcomeOf } from '../leagues/judgement';
 import { MOST_A_DAY } from '../leagues/pairs';
 import { storedRating } from '../rooms/members';
@@ -69,6 +70,7 @@ async function isRacing(db: Db, uid: string): Promise<boolean> {
     )
     .select('id')
     .where('uid', '=', uid)
+    .where('raced', 'is not', null)
     .where('settled', 'is', null)
     .executeTakeFirst();
   return race !== undefined;
@@ -121,24 +123,30 @@ export const bind = playerRoute({
   },
 });
 
+async function forfeit(work: Work, uid: string, key: RaceKey): Promise<void> {
+  const { db, now } = work;
+  const race = await lockRace(db, key);
+  const own = await resultOf(db, uid, key);
+  if (race?.kind !== 'prize' || race.settled !== null || !own || own.state === 'finished') return;
+  if (now >= race.started + GREEN_AFTER * SECOND)
+    await db
+      .updateTable('prizeEntries')
+      .set({ forfeit: 1 })
+      .where('code', '=', race.code)
+      .where('rid', '=', race.rid)
+      .where('uid', '=', uid)
+      .execute();
+  await settleNow(work, race);
+}
+
 export const giveUp = playerRoute({
   method: 'POST',
   path: 'mp/prizeforfeit',
   body: PrizeRaceBody,
-  async handle(call): Promise<Ok> {
-    const { db, now, player, body } = call;
-    const race = await lockRace(db, body);
-    const own = await resultOf(db, player.uid, body);
-    if (race?.kind !== 'prize' || race.settled !== null || !own || own.state === 'finished') return { ok: 1 };
-    if (now >= race.started + GREEN_AFTER * SECOND)
-      await db
-        .updateTable('prizeEntries')
-        .set({ forfeit: 1 })
-        .where('code', '=', race.code)
-        .where('rid', '=', race.rid)
-        .where('uid', '=', player.uid)
-        .execute();
-    await settleNow(call, race);
+  // A settlement locks the race before its players, and would wait for one who waits for the race.
+  transaction: false,
+  async handle({ server, player, body }): Promise<Ok> {
+    await inTransaction(server, (work) => forfeit(work, player.uid, body));
     return { ok: 1 };
   },
 });

@@ -2,6 +2,7 @@
 
 import { addCredit } from '../coins/credits';
 import type { Db } from '../frame/database/tables';
+import { lockAccounts } from '../frame/database/transaction';
 import type { Work } from '../frame/service';
 import { addToCareer } from '../leagues/career';
 import { outcomeOf } from '../leagues/judgement';
@@ -23,6 +24,11 @@ function winnerOf(results: readonly ResultRow[], entries: readonly EntryRow[]): 
 
 export async function settlePrizeRace(work: Work, race: RaceRow, results: ResultRow[]): Promise<void> {
   const { db } = work;
+  // Fees may be given back.
+  await lockAccounts(
+    db,
+    results.map(({ uid }) => uid),
+  );
   const entries = await entriesOf(db, race);
   const winner = winnerOf(results, entries);
   for (const result of [...results].sort((a, b) => (a.uid < b.uid ? -1 : 1))) {
