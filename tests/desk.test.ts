@@ -70,3 +70,38 @@ test('nothing sticks, keys work in any alphabet, and shortcuts are the browser�
   expect(await game.get('pointerMap.size'), 'a pedal let go beside the window').toBe(0);
   await game.close();
 });
+
+test('the first letter typed at the question for a name replaces the proposal, which Enter does not accept', async () => {
+  const game = await openGame();
+  await game.eval("askNameAgain('PILOT55083', '')");
+  const blur = () => game.eval('document.activeElement.blur()');
+  const typed = () => game.page.inputValue('#zq-nick input');
+  await game.page.keyboard.press('Enter');
+  expect([await typed(), await game.get('nickAsked()')]).toEqual(['PILOT55083', true]);
+  await blur();
+  await game.page.keyboard.type('Mats');
+  expect(await typed()).toBe('Mats');
+  await blur();
+  await game.page.keyboard.type('77');
+  expect(await typed()).toBe('Mats77');
+  await game.page.keyboard.press('Enter');
+  expect(await game.get('[nickAsked(), NICK.n]')).toEqual([false, 'Mats77']);
+  await game.close();
+});
+
+test('Enter and Escape end a conversion to Japanese letters, and only then the question', async () => {
+  const game = await openGame();
+  const browser = await game.page.context().newCDPSession(game.page);
+  const convert = (text: string) =>
+    browser.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await game.eval("window.answers = []; askText('?', 40, (text) => answers.push(text))");
+  for (const key of ['Escape', 'Enter']) {
+    await convert('へや');
+    await game.page.keyboard.press(key);
+    expect(await game.get('[txtOpen(), answers]'), key).toEqual([true, []]);
+  }
+  await browser.send('Input.insertText', { text: '部屋' });
+  await game.page.keyboard.press('Enter');
+  expect(await game.get('answers')).toEqual(['部屋']);
+  await game.close();
+});

@@ -78,6 +78,8 @@ askNameAgain.define((name, refusal) => {
   prompt.field.value = name;
   prompt.error.textContent = refusal;
   prompt.layer.hidden = false;
+  // Whatever is typed replaces the proposal. Unlike `select()`, this brings up no phone's keyboard.
+  prompt.field.setSelectionRange(0, name.length);
   if (refusal) prompt.field.focus();
 });
 

@@ -44,6 +44,9 @@ function press(key: string): void {
   else own(shownScreen().keys ?? {}, key)?.();
 }
 
+const isField = (target: EventTarget | null): boolean =>
+  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+
 /** The name under which each key went down, by its place: it may come up as another letter. */
 const pressedAs = new Map<string, string>();
 
@@ -71,14 +74,14 @@ function keyDown(event: KeyboardEvent): void {
   // Shortcuts are the browser's: saving the page must not stamp on the brake.
   if (event.ctrlKey || event.altKey || event.metaKey) return;
   if (GATE.kapi) {
-    const typing = event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
-    if (!(KILIT.on && typing)) event.preventDefault();
+    if (!(KILIT.on && isField(event.target))) event.preventDefault();
     return;
   }
   GATE.admitted = true;
   const key = nameOf(event);
   if (barrierTakes(key)) {
-    event.preventDefault();
+    // A letter that has led into a field is written there. Enter would send off what the field proposes.
+    if (event.key.length > 1 || !isField(document.activeElement)) event.preventDefault();
     return;
   }
   keys[key] = true;

@@ -2,6 +2,7 @@
 
 import { wallNow } from '../../core/clock';
 import { always, taking, type Window } from '../screen';
+import { shell } from '../state';
 import { addElement } from './elements';
 
 type Answer = (text: string | null) => void;
@@ -84,6 +85,10 @@ function dropBlanks(field: Question['field'], longest: number): void {
   });
 }
 
+/** Safari tells the key that ends a conversion only by this code. */
+const CONVERSION_KEY = 229;
+const isConverting = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === CONVERSION_KEY;
+
 /** Asks for a text. `answer` is called exactly once: with the text as typed, or with null. */
 export function askText(
   label: string,
@@ -102,6 +107,8 @@ export function askText(
   addButton(layer, 'cancel', '✕', txtCancel);
   layer.addEventListener('keydown', (event) => {
     event.stopPropagation();
+    // Both keys first end a conversion to other letters. On phones every word is one, and Enter accepts all the same.
+    if (shell.atDesk && isConverting(event)) return;
     if (event.key === 'Escape') txtCancel();
     else if (event.key === 'Enter' && !multi) txtFin();
   });
