@@ -107,6 +107,9 @@ test('a card shows the garage and what was reached, and nothing that opens the a
   });
   expect(JSON.stringify(answer)).not.toMatch(new RegExp(`${bob.token}|some-phone|token|anchor`));
   expect((await ada.get('mp/card?code=ZZZZZZ')).status).toBe(404);
+  // An older release has kept nothing beside the save.
+  await server.inside.database.updateTable('saves').set({ shown: null }).execute();
+  expect(await ada.get(`mp/card?uid=${bob.uid}&vc=547`)).toEqual(answer);
   expect(await ada.get('mp/zqrtop')).toMatchObject({
     top: [
       { uid: bob.uid, car: 'golf8', tier: 'B', zqr: 560 },

@@ -1,12 +1,11 @@
 /** What a room and its races need to know of a player: from his account and his save, never from his own word. */
 
-import { fieldsOf, finite, own, parseRecord } from '../../src/core/json';
 import { clamp } from '../../src/core/math';
 import type { RoomMember } from '../../src/rules/wire/rooms';
 import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import type { Player } from '../frame/service';
-import { type SaveRow, storedSave } from '../saves/tables';
+import { shownOf } from '../saves/shown';
 
 /** Whoever has chosen no name yet goes by this one. */
 export const NAMELESS = 'OYUNCU';
@@ -19,12 +18,10 @@ export interface Garage {
   owns(car: string): boolean;
 }
 
-export function garageIn(stored: SaveRow | undefined): Garage {
-  const cars = fieldsOf(parseRecord(stored?.save).cars);
-  return { car: stored?.car || FIRST_CAR, owns: (car) => Boolean(own(cars, car)) };
+export async function garageOf(db: Db, uid: string): Promise<Garage> {
+  const shown = await shownOf(db, uid);
+  return { car: shown?.car || FIRST_CAR, owns: (car) => shown?.own.includes(car) ?? false };
 }
-
-export const garageOf = async (db: Db, uid: string): Promise<Garage> => garageIn(await storedSave(db, uid));
 
 const ratingOf = prepared((db, { uid }: { uid: string }) =>
   db.selectFrom('saves').select('rating').where('uid', '=', uid),
@@ -35,8 +32,6 @@ export const storedRating = async (db: Db, uid: string): Promise<number> =>
 
 /** `career` is the percentage that the game shows: nothing depends on it. */
 export async function memberOf(db: Db, { uid, nick, av }: Player, career: number): Promise<RoomMember> {
-  const stored = await storedSave(db, uid);
-  const { wins, races } = fieldsOf(parseRecord(stored?.save).stat);
-  const sp = clamp(career, 0, 100);
-  return { uid, name: nick ?? NAMELESS, pd: stored?.rating ?? 0, av, w: finite(wins), r: finite(races), sp };
+  const { rating: pd = 0, wins: w = 0, races: r = 0 } = (await shownOf(db, uid)) ?? {};
+  return { uid, name: nick ?? NAMELESS, pd, av, w, r, sp: clamp(career, 0, 100) };
 }

@@ -2,15 +2,19 @@
 
 import { entriesOf, fieldsOf, finite, listOf, own, textOf } from '../../src/core/json';
 import { isKnownCar } from '../../src/rules/carTables';
-import { savedScore, strongestCar, zqrOf } from '../../src/rules/rating';
+import { strongestCar, zqrOf } from '../../src/rules/rating';
 import type { GarageAdditions, SaveReply } from '../../src/rules/wire/saves';
+import { shownIn } from './shown';
 import type { SaveRow } from './tables';
 
-/** What is stored of a save's cars beside it. */
-export function ratedCars(save: Record<string, unknown>): Pick<SaveRow, 'car' | 'rating' | 'best' | 'bestScore'> {
+/** What is stored beside a save, so that nobody has to read it for that. */
+export function summaryOf(
+  save: Record<string, unknown>,
+): Pick<SaveRow, 'car' | 'rating' | 'best' | 'bestScore' | 'shown'> {
   const car = textOf(save.car);
+  const shown = shownIn(save, car);
   const { car: best, score: bestScore } = strongestCar(save);
-  return { car, rating: zqrOf(savedScore(save, car)), best, bestScore };
+  return { car, rating: zqrOf(shown.score), best, bestScore, shown: JSON.stringify(shown) };
 }
 
 /** The game throws the whole answer away when it is longer. */

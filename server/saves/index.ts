@@ -7,7 +7,7 @@ import type { Service } from '../frame/service';
 import { entitlementsOf } from '../shop/holdings';
 import { savedProfile, spendProof } from './profile';
 import { acceptSave, MOST_SAVE_BYTES } from './save';
-import { sizeOf } from './sizes';
+import { noteSize, sizeOf } from './sizes';
 import { sumsOf } from './sums';
 import { migrations, storedSave } from './tables';
 
@@ -26,8 +26,10 @@ const load = playerRoute({
   method: 'GET',
   path: 'load',
   perMinute: 30,
-  async handle({ db, now, player }): Promise<LoadReply> {
+  bytesOf: sizeOf,
+  async handle({ server, db, now, player }): Promise<LoadReply> {
     const row = await storedSave(db, player.uid);
+    noteSize(server, player.uid, row);
     const clock = { st: now, sg: dayAt(now) };
     if (!row) return { updated_at: 0, money: 0, save: null, hjs: null, ...clock };
     return { updated_at: row.rev, money: row.money, save: savedProfile(row, player), hjs: spendProof(row), ...clock };
@@ -38,8 +40,10 @@ const purchases = playerRoute({
   method: 'GET',
   path: 'purchases',
   query: PurchasesQuery,
-  async handle({ db, player, query: { dev } }): Promise<PurchasesReply> {
+  bytesOf: sizeOf,
+  async handle({ server, db, player, query: { dev } }): Promise<PurchasesReply> {
     const stored = await storedSave(db, player.uid);
+    noteSize(server, player.uid, stored);
     const { rev = 0, money = 0, sid = null } = stored ?? {};
     const sums = dev && sumsOf(stored, dev);
     return { ok: 1, rev, money, sid, sums: sums || undefined, ents: await entitlementsOf(db, player.uid, stored) };

@@ -2,13 +2,15 @@
 
 import { perServer, type Server } from '../frame/service';
 import { LARGE_BYTES } from '../frame/turns';
+import type { SaveRow } from './tables';
 
 /** Then it begins anew. */
 const MOST_NOTED = 50_000;
 
 const large = perServer(() => new Map<string, number>());
 
-export function noteSize(server: Server, uid: string, bytes: number): void {
+export function noteSize(server: Server, uid: string, stored: Pick<SaveRow, 'save'> | undefined): void {
+  const bytes = stored?.save.length ?? 0;
   const sizes = large(server);
   if (sizes.size === MOST_NOTED) sizes.clear();
   if (bytes > LARGE_BYTES) sizes.set(uid, bytes);

@@ -20,6 +20,8 @@ export type SaveRow = {
   /** JSON texts: the last spends, and the saved profile. */
   spends: string;
   save: string;
+  /** What others may know of it: see `shown.ts`. */
+  shown: string | null;
 };
 
 /** A replay that has been paid: `base` times `mul`, and `tx` once. */
@@ -83,6 +85,7 @@ export const migrations: Migration[] = [
       .addColumn('sums', 'text', (column) => column.notNull().defaultTo(''))
       .execute();
   },
+  (db) => db.schema.alterTable('saves').addColumn('shown', 'text').execute(),
 ];
 
 const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves').selectAll().where('uid', '=', uid));
@@ -90,15 +93,15 @@ const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves')
 export const storedSave = async (db: Db, uid: string): Promise<SaveRow | undefined> => (await saveOf(db, { uid }))[0];
 
 // biome-ignore format: a list
-const writeWhole = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, sums, save }: SaveRow) => {
-  const fields = { rev, money, sid, at, car, rating, best, bestScore, spends, sums, save };
+const writeWhole = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, sums, save, shown }: SaveRow) => {
+  const fields = { rev, money, sid, at, car, rating, best, bestScore, spends, sums, save, shown };
   return db
     .insertInto('saves')
     .values({ uid, ...fields })
     .onConflict((conflict) => conflict.column('uid').doUpdateSet(fields));
 });
-const writeAllButBest = prepared((db, { uid, rev, money, sid, at, car, rating, spends, sums, save }: SaveRow) =>
-  db.updateTable('saves').set({ rev, money, sid, at, car, rating, spends, sums, save }).where('uid', '=', uid),
+const writeAllButBest = prepared((db, { uid, rev, money, sid, at, car, rating, spends, sums, save, shown }: SaveRow) =>
+  db.updateTable('saves').set({ rev, money, sid, at, car, rating, spends, sums, save, shown }).where('uid', '=', uid),
 );
 
 /** Naming the best car's score would rewrite its index, which few of all saves change. `before` is the row as it stands. */

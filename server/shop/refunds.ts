@@ -6,7 +6,7 @@ import type { SaveBody } from '../../src/rules/wire/saves';
 import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import type { Work } from '../frame/service';
-import { ratedCars } from '../saves/garage';
+import { summaryOf } from '../saves/garage';
 import { storedSave, storeSave } from '../saves/tables';
 
 export const openRefunds = prepared((db, { uid }: { uid: string }) =>
@@ -26,7 +26,7 @@ export async function takeCarBack({ db, now }: Work, uid: string, car: string): 
   const stored = await storedSave(db, uid);
   if (!stored) return;
   const save = withoutCar(parseRecord(stored.save), car);
-  await storeSave(db, { ...stored, ...ratedCars(save), save: JSON.stringify(save) }, stored);
+  await storeSave(db, { ...stored, ...summaryOf(save), save: JSON.stringify(save) }, stored);
 }
 
 /**

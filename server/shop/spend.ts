@@ -13,8 +13,8 @@ import { addGems } from '../coins/gems';
 import { DAY } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
 import { type PlayerCall, playerRoute } from '../frame/routes';
-import { storedSave } from '../saves/tables';
-import { saveOwns, shownBalance } from './holdings';
+import { garageOf } from '../rooms/members';
+import { shownBalance } from './holdings';
 import { openRefunds } from './refunds';
 import type { GemItemRow } from './tables';
 
@@ -58,7 +58,7 @@ function wishOf(body: GemSpendBody): Wish {
 /** Gems buy no part for another's car, and no car that is being taken back. */
 async function checkCar({ db, player: { uid } }: Call, { kind, car }: Wish): Promise<void> {
   if (kind === 'fix' || !car) return;
-  const owned = saveOwns(await storedSave(db, uid), car);
+  const owned = (await garageOf(db, uid)).owns(car);
   if (kind !== 'car' && !owned) throw new Refusal(403, 'notown');
   if (kind !== 'car') return;
   if (owned || (await openRefunds(db, { uid })).some((refund) => refund.car === car)) throw new Refusal(422, 'nogem');

@@ -1,5 +1,6 @@
 /** Taking in a recorded run. */
 
+import { parseRecord } from '../../../src/core/json';
 import { isKnownCar } from '../../../src/rules/carTables';
 import { weekStart } from '../../../src/rules/day';
 import { ghostCross, SAMPLE_S } from '../../../src/rules/ghostTrace';
@@ -12,8 +13,9 @@ import { hourly } from '../../frame/jobs';
 import { takeSpace } from '../../frame/limits';
 import { Refusal } from '../../frame/refusal';
 import { playerRoute } from '../../frame/routes';
+import { sizeOf } from '../../saves/sizes';
 import { storedSave } from '../../saves/tables';
-import { garageIn } from '../members';
+import { garageOf } from '../members';
 import type { GhostTimeRow } from './tables';
 
 const TIME_TOLERANCE = 0.2;
@@ -49,15 +51,15 @@ export const upload = playerRoute({
   path: 'mp/ghost',
   body: GhostBody,
   perMinute: 30,
+  bytesOf: sizeOf,
   async handle(call): Promise<Ok> {
     const { db, now, player, body } = call;
     const { uid } = player;
     const { dist, time, car, cfg, trace } = body;
     if (!isBelievable(body)) throw new Refusal(400, 'trace');
-    const stored = await storedSave(db, uid);
-    if (!garageIn(stored).owns(car)) throw new Refusal(409, 'car');
+    if (!(await garageOf(db, uid)).owns(car)) throw new Refusal(409, 'car');
     await takeSpace(call, 1);
-    const zqr = zqrOf(savedScore(JSON.parse(stored?.save ?? '{}'), car));
+    const zqr = zqrOf(savedScore(parseRecord((await storedSave(db, uid))?.save), car));
     const run = { time, zqr, at: now, cfg, trace: JSON.stringify(trace) };
     await db
       .insertInto('ghosts')
