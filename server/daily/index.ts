@@ -8,6 +8,7 @@ import type { Migration } from '../frame/database/tables';
 import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
 import type { Service, Work } from '../frame/service';
+import { dailyLetter } from '../inbox/letters';
 import { sendNotice } from '../inbox/notices';
 
 declare module '../frame/database/tables' {
@@ -32,11 +33,6 @@ async function stateOf({ db, now }: Work, uid: string): Promise<DailyReply> {
   return { idx: day === today - 1 ? idx % CYCLE : 0, can: true, cycles, next };
 }
 
-function giftTexts(day: number, coins: number, gems: number): { tr: string; en: string } {
-  const reward = `🪙${coins.toLocaleString('tr')}${gems ? ` + 💎${gems}` : ''}`;
-  return { tr: `Günlük giriş ödülün (${day}. gün): ${reward}`, en: `Your daily login reward (day ${day}): ${reward}` };
-}
-
 const state = playerRoute({ method: 'GET', path: 'daily', handle: (call) => stateOf(call, call.player.uid) });
 
 /** It pays by a gift, which waits in the inbox if this answer is lost. */
@@ -56,7 +52,7 @@ const claim = playerRoute({
       .values({ uid, ...claimed })
       .onConflict((conflict) => conflict.column('uid').doUpdateSet(claimed))
       .execute();
-    const id = await sendNotice(call, { uid, coins, gems, ...giftTexts(idx, coins, gems) });
+    const id = await sendNotice(call, { uid, coins, gems, tr: dailyLetter(idx, coins, gems) });
     return { idx, cycles: claimed.cycles, next: before.next, coin: coins, gem: gems, gift: { id, claim: 1 } };
   },
 });

@@ -8,6 +8,7 @@ import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import { schedule } from '../frame/jobs';
 import type { Job, Work } from '../frame/service';
+import { prizeLetter } from '../inbox/letters';
 import { giftCause, sendNotice } from '../inbox/notices';
 import { LONGEST_RACE } from '../rooms/race/deadlines';
 import { bestOf } from './ranking';
@@ -39,12 +40,7 @@ export const payAward: Job = {
 async function award(work: Work, week: number, uid: string, place: number): Promise<void> {
   const { db, now } = work;
   const amount = PRIZES[place - 1];
-  const gift = await sendNotice(work, {
-    uid,
-    coins: amount,
-    tr: `🏆 Haftalık ligi ${place}. sırada bitirdin! Ödülün burada.`,
-    en: `🏆 You finished the weekly league in place ${place}! Here is your prize.`,
-  });
+  const gift = await sendNotice(work, { uid, coins: amount, tr: prizeLetter(place) });
   await db.insertInto('leagueAwards').values({ week, uid, place, amount, gift }).execute();
   await schedule(db, payAward, `${uid} ${week}`, now + GIFT_WAITS);
 }

@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
+import { dailyLetter, prizeLetter } from '../../../server/inbox/letters';
 import { idIn } from '../../../server/testing/kit';
-import { i18n } from '../../i18n/state';
+import { I18N_LANGS, i18n } from '../../i18n/state';
 import { type Player, servicesWorld } from '../services.fixture';
 import { noticeFrom } from './store';
 import { noteParts } from './texts';
@@ -141,4 +142,18 @@ test.each([
 ] as const)('in %s, the title and body of %j', (language, notice, title, body) => {
   i18n.LANG = language;
   expect(noteParts(noticeFrom(notice))).toEqual({ title, body });
+});
+
+test("the server's letters are read in every language, with its own numbers", () => {
+  const read = (tr: string) =>
+    I18N_LANGS.map(([language]) => {
+      i18n.LANG = language;
+      return noteParts(noticeFrom({ tr })).title;
+    });
+  const [daily, prize] = [read(dailyLetter(7, 7000, 5)), read(prizeLetter(10))];
+  i18n.LANG = 'tr';
+  expect([new Set(daily).size, new Set(prize).size]).toEqual([I18N_LANGS.length, I18N_LANGS.length]);
+  expect(daily).toContain('Günlük giriş ödülün (7. gün): 🪙7.000 + 💎5');
+  expect(daily).toContain('デイリーログイン報酬（7日目）：🪙7,000 + 💎5');
+  expect(prize.filter((title) => !/^🏆 .*10/.test(title))).toEqual([]);
 });
