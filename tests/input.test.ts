@@ -60,6 +60,16 @@ test('back leaves a drive only on a second press within two seconds, and a resul
   await game.wait(1.5);
   expect(await back()).toEqual([true, 'menu']);
   expect(await back()).toEqual([false, 'menu']);
+
+  await game.eval('startLevel(0, 0)');
+  await game.frames(30);
+  expect(await back()).toEqual([true, 'game']);
+  await game.wait(0.2);
+  expect(await game.texts()).toContain('Menüye dönmek için tekrar geri');
+  // The drive that opens has not said so yet.
+  await game.loaded();
+  expect(await back()).toEqual([true, 'game']);
+
   await game.eval('startLevel(0, 0); lvlDoneT = 1');
   await game.loaded();
   expect(await back()).toEqual([true, 'levels']);

@@ -66,6 +66,8 @@ export function mlEnd(): void {
   coverFrames(false);
   restSpareTime(OPENING_MS);
   ML.closedIn = shell.last;
+  // What the screen has said of a first press is out of sight.
+  shell.BACK_ONAY_T = 0;
   // A networked race takes its times afterwards.
   if (ML.mode !== 'sp') return;
   const waited = S.time - ML.ts0;

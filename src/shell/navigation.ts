@@ -1,3 +1,4 @@
+import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { hook } from '../core/hook';
 import type { Screen } from './screen';
@@ -47,6 +48,14 @@ export function navReset(screen: ScreenName = 'menu'): void {
   NAV.length = 0;
   shell.BACK_ONAY_T = 0;
   go(resetTarget(screen));
+}
+
+const SECOND_PRESS_MS = 2000;
+
+/** Whether the back button was pressed just now in a drive, which the next press leaves. */
+export function nextPressLeaves(): boolean {
+  const sinceFirst = wallNow() - shell.BACK_ONAY_T;
+  return shell.BACK_ONAY_T > 0 && sinceFirst >= 0 && sinceFirst < SECOND_PRESS_MS;
 }
 
 export const onScreen = (...screens: ScreenName[]): boolean => screens.includes(shell.SCREEN);

@@ -3,6 +3,7 @@
 import { silenceEngine } from '../../audio/silence';
 import { wallNow } from '../../core/clock';
 import { career, clearLevel } from '../../drive/level';
+import { ML } from '../../drive/loading';
 import { ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
@@ -11,13 +12,12 @@ import { PRIZE } from '../../league/state';
 import { anyMatch } from '../../multiplayer/matches';
 import { mpBackToLobby } from '../../multiplayer/race/exit';
 import { lvKaldigiYer } from '../../screens/career/navigation';
-import { navReset } from '../../shell/navigation';
+import { navReset, nextPressLeaves } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { showMsg } from '../../vehicle/message';
 import { leaveRoom } from '../leaveRoom';
 
 const FORFEIT_SECONDS = 4;
-const SECOND_PRESS_MS = 2000;
 
 /** In a running prize race leaving costs the stake, so it takes two presses. True in such a race. */
 function askToForfeit(): boolean {
@@ -47,11 +47,10 @@ export function backInRace(): void {
     mpBackToLobby();
     return;
   }
-  const sinceFirst = wallNow() - shell.BACK_ONAY_T;
-  const confirmed = shell.BACK_ONAY_T > 0 && sinceFirst >= 0 && sinceFirst < SECOND_PRESS_MS;
-  if (!confirmed && career.lvlDoneT <= 0 && career.lvlFailT <= 0) {
+  if (!nextPressLeaves() && career.lvlDoneT <= 0 && career.lvlFailT <= 0) {
     shell.BACK_ONAY_T = wallNow();
-    showMsg(_L('Menüye dönmek için tekrar geri'), '#ffd166', 2);
+    // The loading screen covers the message line, and says so itself.
+    if (!ML.on) showMsg(_L('Menüye dönmek için tekrar geri'), '#ffd166', 2);
     return;
   }
   const inCareer = Boolean(ofMode('level')?.());

@@ -15,8 +15,9 @@ import { figuresOf } from '../../multiplayer/racerFigures';
 import { R } from '../../shell/canvas';
 import { drawCovering } from '../../shell/draw/cover';
 import { fading, framed } from '../../shell/draw/panels';
-import { widthOf, write, writeFitted } from '../../shell/draw/text';
+import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { nextPressLeaves } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
@@ -77,6 +78,15 @@ function drawPlayers(done: boolean): void {
   for (let i = 0; i < count; i++) drawPlayer(MPL.players[i], left + i * pitch, done);
 }
 
+/** The first press of the back button has to be seen: the second gives up what the drive has cost. */
+function drawLeaving(): void {
+  const text = _L('Menüye dönmek için tekrar geri');
+  const w = Math.min(shell.DW - 2 * MARGIN, widthOf(text, boldFont(15)) + 36);
+  const plate = { x: (shell.DW - w) / 2, y: BAR.y - 76, w, h: 36 };
+  framed(plate, 10, 'rgba(9,12,18,0.92)', INK.gold, 1.5);
+  writeCentred(text, plate, 15, INK.gold);
+}
+
 /** The race loading screen. */
 export function drawMLoad(): void {
   if (ML.lig5) {
@@ -91,6 +101,7 @@ export function drawMLoad(): void {
   framed(BAR, 6, 'rgba(255,255,255,0.14)');
   framed({ ...BAR, w: Math.max(BAR.h, BAR.w * mlIlerleme()) }, 6, done ? INK.green : INK.teal);
   writeFitted(loadingStatus(done), DW / 2, BAR.y - 14, 14, INK.white, 'center', DW - 2 * MARGIN);
+  if (nextPressLeaves()) drawLeaving();
   if (ML.tip) writeFitted(`💡 ${ML.tip}`, DW / 2, DH - 24, 15, '#c8d2e0', 'center', DW - 2 * MARGIN, font);
 }
 
