@@ -213,8 +213,13 @@ describe('the tutorial', () => {
     driveToLaunch();
     play(2, clutchDown);
     play(2);
-    expect(S.msg).toContain('Kalkışı tekrar deneyelim.');
+    expect(S.msg).toBe('Motor durdu — debriyajı biraz hızlı bıraktın. Kalkışı tekrar deneyelim.');
     expect([ONB.step, S.running, S.gear, onbFrozen()]).toEqual([LAUNCH, true, '1', true]);
+    // Nobody is to blame for an engine that was switched off.
+    play(2, clutchDown);
+    tryStart();
+    play(0.1, clutchDown);
+    expect(S.msg).toBe('Kontak kapatıldı · Kalkışı tekrar deneyelim.');
   });
 
   it('suggests skipping after 30 s without progress, until the next step', () => {

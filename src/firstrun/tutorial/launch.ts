@@ -26,7 +26,9 @@ const pedalValueAt = (share: number): number => (share * PED_H - 12) / (PED_H - 
 /** The clutch's values while a finger is on the bite band. */
 export const BITE = { lo: pedalValueAt(BITE_BAND.from), hi: pedalValueAt(BITE_BAND.to) };
 
+/** Why the engine no longer runs. */
 export function stallReason(): string {
+  if (!S.launchStalled) return `${_L('Kontak kapatıldı')} ·`;
   if (ONB.cRate < DUMP_RATE) return _L('Motor durdu — debriyajı biraz hızlı bıraktın.');
   if (S.gas < NO_THROTTLE) return _L('Motor durdu — kalkışta biraz gaz gerekiyor.');
   return _L('Motor durdu — sorun değil, tekrar deneyelim.');

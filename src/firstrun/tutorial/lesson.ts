@@ -132,6 +132,7 @@ function onbRetry(): void {
     running: true,
     cranking: 0,
     keyOff: false,
+    launchStalled: false,
     rpm: RESTART_RPM,
     speed: 0,
   });

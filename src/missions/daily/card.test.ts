@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { shell } from '../../shell/state';
 import { failureLines } from './card';
+import { outcomeCard } from './outcomeCard';
 
 test.each([
   ['with blanks', 'Kaza yaptın — devriye hizmet dışı', ['Kaza yaptın — devriye', 'hizmet dışı']],
@@ -10,4 +11,9 @@ test.each([
   Object.assign(shell, { ctx });
   const width = 10 * lines[0].length + 10;
   expect(failureLines(text, undefined, { x: 0, y: 0, w: width + 40, h: 0 }, '')).toEqual(lines);
+});
+
+test('only a mission that was won speaks of its reward', () => {
+  const footnotes = ([1, 0] as const).map((ok) => outcomeCard({ ok, t: 20, hp: 50, rank: 'B' }, '', () => '').not);
+  expect(footnotes).toEqual(['Ödül GÜNLÜK GÖREV ekranında · Oyun profilin etkilenmez.', 'Oyun profilin etkilenmez.']);
 });

@@ -25,7 +25,7 @@ export function outcomeCard(result: MissionResult, cheer: string, failText: (why
     alt: ok ? cheer : '',
     rank: ok ? { etiket: _L('Rütbe: '), L: result.rank, P: result.P ?? 0 } : undefined,
     odul,
-    not: odul ? untouched : `${_L('Ödül GÜNLÜK GÖREV ekranında')} · ${untouched}`,
+    not: !ok || odul ? untouched : `${_L('Ödül GÜNLÜK GÖREV ekranında')} · ${untouched}`,
     dugmeler: [{ id: 'don', metin: _L('📅 GÜNLÜK GÖREVE DÖN') }],
   };
 }
