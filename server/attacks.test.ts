@@ -12,9 +12,9 @@ import { newId } from './frame/secrets';
 import { inTransaction } from './frame/work';
 import { seriesOf } from './rooms/race/series';
 import { openRace, storeVerdict } from './rooms/race/settle';
-import { keepCode, writeRoom } from './rooms/record';
+import { keepCode, listRoom, writeRoom } from './rooms/record';
 import { eventually, testServer } from './testing/kit';
-import { loadMatch, matchOf } from './testing/matches';
+import { admitToPrizes, hearIn, loadMatch, matchOf, passUntil, queueUp, startMatch } from './testing/matches';
 import type { TestPlayer } from './testing/players';
 import { probe } from './testing/probe';
 import type { Racer } from './testing/racer';
@@ -136,6 +136,94 @@ test.each(CHEATS)('no gate opens and no race is won by %s; the honest rival is p
   await eventually(async () => expect(await pay()).toMatchObject({ won: 1, amount: 1000 }));
 });
 
+test.each([
+  ['reverses at 365 km/h', { v: -101.4 }],
+  ['stands beside his rival all of a sudden', { d: 130, v: 0 }],
+  ['stops him, and is as fast as ever', { v: 0 }, { v: 20 }],
+])('who %s disappears from the road, and shoves nobody any more', async (_, ...lies: { d?: number; v: number }[]) => {
+  const server = await testServer();
+  const { racers } = await openRoom(server, await friends(server, 'Ada1', 'Bob1'));
+  const [ada, bob] = racers;
+  const rid = await startRace(racers, { dist: 5000, mode: 'elim' });
+  let last = {} as RoomMessage<'state'>;
+  bob.tamper = (message) => {
+    if (message.t === 'state') last = message;
+    return message;
+  };
+  await driveOn(server, racers, 8);
+  const { states } = ada;
+  for (const [n, lie] of lies.entries()) bob.say({ ...last, ts: last.ts + n / 15, ...lie });
+  bob.say({ t: 'bump', to: ada.uid, v: last.v });
+  expect(await ada.hears('leave')).toMatchObject({ uid: bob.uid, rid });
+  await bob.settled();
+  await ada.settled();
+  expect([ada.states - states, ada.heard.some(({ t }) => t === 'bump')]).toEqual([lies.length - 1, false]);
+});
+
+test('whose game stands still for eight seconds wins no league match by its clock', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const code = await matchOf(server, players);
+  const { racers, rid } = await startMatch(server, players, code);
+  const [ada, napper] = racers;
+  [ada.pace, napper.pace] = [0.7, 0.72];
+  await driveOn(server, racers, 15);
+  await driveOn(server, [ada], 8);
+  await driveOn(server, racers);
+  const driven = racers.map(({ drive }) => drive?.time ?? 0);
+  expect(driven[1]).toBeLessThan(driven[0]);
+  const standing = () => players[0].get(`mp/ligend?code=${code}&rid=${rid}`);
+  await eventually(async () => expect(await standing()).toMatchObject({ state: 'final', outcome: 'win' }));
+});
+
+test('accounts that never come to their matches keep nobody from the league', async () => {
+  const server = await testServer();
+  const [idle, ada, bob, cem] = await friends(server, 'Idle', 'Ada1', 'Bob1', 'Cem1');
+  const letDown = async (player: TestPlayer) => {
+    const racer = enter(server, player, await matchOf(server, [idle, player]), { mk: 1 });
+    await racer.hears('hello');
+    await server.pass(20);
+    await racer.hears('prepx');
+  };
+  /** For how many seconds he searches with nobody else there. */
+  const search = async (player: TestPlayer) => {
+    const start = server.clock.now();
+    const queues = [await queueUp(server, idle), await queueUp(server, player)];
+    await passUntil(server, hearIn(queues[1], 'match'));
+    return (server.clock.now() - start) / 1000;
+  };
+  await letDown(ada);
+  await letDown(bob);
+  expect(await search(cem)).toBeGreaterThanOrEqual(30);
+  expect(await search(ada)).toBeGreaterThan(500);
+});
+
+test("a host's calls keep nobody at the loading screen, nor from leaving it", async () => {
+  const server = await testServer();
+  const { racers } = await openRoom(server, await friends(server, 'Ada1', 'Bob1'));
+  const [host, guest] = racers;
+  const call = async () => {
+    host.say({ t: 'prep', dist: 500 });
+    await host.settled();
+    await guest.settled();
+    return guest.heard.splice(0).map(({ t }) => t);
+  };
+  await call();
+  for (let second = 0; second < 19; second++) {
+    await server.pass(1);
+    expect(await call()).toEqual(['prep']);
+  }
+  await server.pass(1);
+  expect(await call()).toEqual(['prepx']);
+  await server.pass(2);
+  expect(await call()).toEqual([]);
+  await server.pass(1);
+  expect(await guest.hears('prep')).toMatchObject({ dist: 500 });
+  // Who calls it off himself waits too.
+  host.say({ t: 'prepx' });
+  expect(await call()).toEqual(['prep', 'prepx']);
+});
+
 test('who changes his car once a league match is made has no match, and the other loses nothing', async () => {
   const server = await testServer();
   const players = await friends(server, 'Ada1', 'Bob1');
@@ -211,6 +299,23 @@ test('a stranger is refused before his body has come, and a socket that floods i
   expect(await link.closed).toBe(1006);
 });
 
+test('rooms that newcomers open, however many, stand behind all others in the lobby', async () => {
+  const server = await testServer();
+  const { live } = server.inside;
+  const players = await friends(server, 'Ada1', 'Bob1');
+  await admitToPrizes(server, players.slice(0, 1));
+  const shown = { name: '', lock: false, n: 1, who: [], mt: 9999 };
+  for (let n = 0; n < 40; n++) await listRoom(live, { ...shown, code: String(n).padStart(4, '0') }, true);
+  for (const [n, player] of players.entries()) await enter(server, player, `zzz${n}`, { mk: 1 }).hears('hello');
+  const codes: string[] = [];
+  for (let after = ' '; after; ) {
+    const page = await server.ask('GET', `mp/rooms?after=${after.trim()}`);
+    codes.push(...Object(page.rooms).map(({ code }: { code: string }) => code));
+    after = String(page.next);
+  }
+  expect([codes.length, codes[0], codes[41]]).toEqual([42, 'zzz0', 'zzz1']);
+});
+
 test('who has begun sixty races in ten minutes sits out, and holds nobody else up', async () => {
   const server = await testServer();
   const players = await friends(server, 'Ada1', 'Bob1', 'Cem1');
@@ -222,13 +327,15 @@ test('who has begun sixty races in ten minutes sits out, and holds nobody else u
 });
 
 test('a best of three is over after ten races that nobody has won', async () => {
-  const { inside } = await testServer();
+  const server = await testServer();
+  const { inside } = server;
+  const { uid } = await server.register();
   const before = { series: 'ab12 first', leg: null };
   const next = () => seriesOf(inside.database, before, { t: 'start', rid: 'next', bo3: 1 }, 'ab12');
   for (let n = 0; n < 10; n++) {
     expect(await next()).toEqual(before);
     const race = { ...before, code: 'ab12', rid: `race${n}`, kind: 'room', mode: 'drag', dist: 500 } as const;
-    await inTransaction(inside, (work) => openRace(work, { ...race, started: work.now, settled: null }, []));
+    await inTransaction(inside, (work) => openRace(work, { ...race, started: work.now, settled: null }, [uid]));
   }
   expect(await next()).toEqual({ series: 'ab12 next', leg: null });
 });

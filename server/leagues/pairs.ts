@@ -18,12 +18,11 @@ export async function haveMetEnough(
     .innerJoin('results as rival', (join) =>
       join.onRef('own.code', '=', 'rival.code').onRef('own.rid', '=', 'rival.rid'),
     )
-    .innerJoin('races', (join) => join.onRef('races.code', '=', 'own.code').onRef('races.rid', '=', 'own.rid'))
     .select(({ fn }) => fn.countAll().as('count'))
     .where('own.uid', '=', one)
     .where('rival.uid', '=', other)
-    .where('races.kind', '=', kind)
-    .where('races.started', '>=', dayStart(now))
+    .where('own.arranged', '=', kind)
+    .where('own.started', '>=', dayStart(now))
     // A race that has come to nothing does not count.
     .where((row) => row.or([row('own.after', 'is not', null), row('rival.after', 'is not', null)]))
     .executeTakeFirstOrThrow();

@@ -25,6 +25,7 @@ async function winOverNewcomer(db: Db, { started }: RaceRow, uid: string, rival 
     .selectFrom('results')
     .select(({ fn }) => fn.countAll().as('count'))
     .where('uid', '=', uid)
+    .where('arranged', '=', 'league')
     .where('started', '>=', dayStart(started))
     .where('overNewcomer', '=', 1)
     .executeTakeFirstOrThrow();

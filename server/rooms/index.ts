@@ -8,12 +8,12 @@ import { forgetOldBoards, upload } from './ghosts/upload';
 import { endRaces, keepSharing } from './life';
 import { create, list } from './list';
 import { settleLate } from './race/settle';
-import { createRaces, forgetOldRaces, noteNewcomers } from './race/tables';
+import { createRaces, forgetOldRaces, indexDays, noteNewcomers } from './race/tables';
 import { payout, result } from './results';
 
 export const rooms: Service = {
   name: 'rooms',
-  migrations: [createRaces, createGhosts, noteNewcomers],
+  migrations: [createRaces, createGhosts, noteNewcomers, indexDays],
   routes: [entry, create, list, result, payout, ghost, ghostTop, upload],
   jobs: [settleLate, forgetOldRaces, forgetOldBoards],
   async start(server) {

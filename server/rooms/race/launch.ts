@@ -1,8 +1,9 @@
 /** Sends racers off: the race goes on record first, so that whatever happens next is settled. */
 
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
+import { MINUTE } from '../../frame/clock';
 import { Refusal } from '../../frame/refusal';
-import type { Work } from '../../frame/service';
+import type { Server, Work } from '../../frame/service';
 import { encoded } from '../../frame/sockets';
 import { inTransaction } from '../../frame/work';
 import { type Garage, garageOf } from '../members';
@@ -25,19 +26,42 @@ export interface Launch {
   also?(work: Work): Promise<unknown>;
 }
 
-interface OnRecord {
+interface OnRecord extends Pick<Launch, 'uids'> {
   garages: Map<string, Garage>;
   series: Series;
 }
 
 /** Whoever races alone races for nothing. */
-const OFF_RECORD: OnRecord = { garages: new Map(), series: { series: null, leg: null } };
+const offRecord = async ({ uids }: Launch): Promise<OnRecord> => ({
+  uids,
+  garages: new Map(),
+  series: { series: null, leg: null },
+});
 
-/** Null when the room has had a race of this id. */
-async function putOnRecord(room: Room, { kind, start, uids, ...plan }: Launch): Promise<OnRecord | null> {
+/** More than anybody can drive: each race adds rows that stay for a week. */
+const MOST_RACES = { count: 60, ms: 10 * MINUTE };
+
+async function hasRacesLeft({ live }: Server, uid: string): Promise<boolean> {
+  // While Redis is away nothing can be counted, and the races go on.
+  const { count } = await live.count(`races:${uid}`, MOST_RACES.ms).catch(() => ({ count: 0 }));
+  return count <= MOST_RACES.count;
+}
+
+/** In a room among friends, the others can race without him. */
+async function racersFor({ server }: Room, { kind, uids }: Launch): Promise<string[] | null> {
+  const racers: string[] = [];
+  for (const uid of uids) if (await hasRacesLeft(server, uid)) racers.push(uid);
+  return racers.length < (kind === 'room' ? 2 : uids.length) ? null : racers;
+}
+
+/** Null when the room has had a race of this id, or when too few may race. */
+async function putOnRecord(room: Room, plan: Launch): Promise<OnRecord | null> {
   const { server, code } = room;
+  const { kind, start } = plan;
   // The race before may have to decide a series first.
   await room.race?.stored;
+  const uids = await racersFor(room, plan);
+  if (!uids) return null;
   return inTransaction(server, async (work) => {
     const { rid, mode = 'drag', dist = 0 } = start;
     const series = await seriesOf(work.db, room.series, start, code);
@@ -50,11 +74,11 @@ async function putOnRecord(room: Room, { kind, start, uids, ...plan }: Launch): 
       // Where the opponents were matched by their cars, each drives the one that he was rated by.
       garages.set(uid, kind === 'room' ? garage : { ...garage, owns: () => false });
     }
-    return { garages, series };
+    return { uids, garages, series };
   });
 }
 
-function newRace(room: Room, { start, uids }: Launch, garages: Race['garages']): Race {
+function newRace(room: Room, { start }: Launch, { uids, garages }: OnRecord): Race {
   const now = room.server.clock.now();
   const { rid, mode = 'drag', dist = 0, rv } = start;
   let tellEnded = (): void => {};
@@ -92,13 +116,13 @@ export async function launch(room: Room, plan: Launch): Promise<boolean> {
   const { log } = room.server;
   room.called = null;
   room.starting = true;
-  const record = await (plan.uids.length > 1 ? putOnRecord(room, plan) : Promise.resolve(OFF_RECORD)).catch((err) => {
+  const record = await (plan.uids.length > 1 ? putOnRecord(room, plan) : offRecord(plan)).catch((err) => {
     if (!(err instanceof Refusal)) log.error({ err }, 'a race could not be put on record');
     return null;
   });
   room.starting = false;
   if (!record || room.closed) return false;
-  const race = newRace(room, plan, record.garages);
+  const race = newRace(room, plan, record);
   Object.assign(room, { race, series: record.series });
   announce(room, race, plan);
   watchRace(room, race);

@@ -1,5 +1,6 @@
 /** What a race between friends pays. */
 
+import { sql } from 'kysely';
 import { dayStart } from '../../../src/rules/day';
 import { addCredit } from '../../coins/credits';
 import type { Db } from '../../frame/database/tables';
@@ -14,6 +15,9 @@ const PAY = { win: 1000, finish: 400, series: 1000, tournament: 2000 };
 /** Two accounts are paid for so many races against each other in a day. */
 const PAID_PER_PAIR = 10;
 
+/** Only where the query itself says so can the databases use the index over what was paid. */
+const NOTHING = sql.lit(0);
+
 /** For each account, how many of today's races against each other one it was paid for. */
 async function paidToday(db: Db, uids: string[], now: number): Promise<Map<string, number>> {
   const rows = await db
@@ -25,7 +29,7 @@ async function paidToday(db: Db, uids: string[], now: number): Promise<Map<strin
     .select(({ fn }) => fn.countAll().as('races'))
     .where('own.uid', 'in', uids)
     .where('rival.uid', 'in', uids)
-    .where('own.amount', '>', 0)
+    .where('own.amount', '>', NOTHING)
     .where('own.started', '>=', dayStart(now))
     .groupBy(['own.uid', 'rival.uid'])
     .execute();

@@ -1,5 +1,6 @@
 /** The races and what became of each racer. Money follows from these rows alone. */
 
+import { sql } from 'kysely';
 import type { RaceMode } from '../../../src/rules/wire/rooms';
 import { DAY } from '../../frame/clock';
 import { createTable } from '../../frame/database/columns';
@@ -40,6 +41,8 @@ export interface ResultRow extends RaceKey {
   won: 0 | 1;
   amount: number;
   bonus: number;
+  /** The race's kind, if the server has brought its racers together. */
+  arranged: Exclude<RaceRow['kind'], 'room'> | null;
   /** A league win over an account of that day: 1, or 2 if it was one too many to score. */
   overNewcomer: 0 | 1 | 2;
 }
@@ -97,6 +100,25 @@ export const noteNewcomers: Migration = (db) =>
     .addColumn('overNewcomer', 'bigint', (column) => column.notNull().defaultTo(0))
     .execute();
 
+export const indexDays: Migration = async (db) => {
+  await db.schema
+    .createIndex('results_paid_by_uid_started')
+    .on('results')
+    .columns(['uid', 'started'])
+    .where(sql.ref('amount'), '>', 0)
+    .execute();
+  await db.schema.alterTable('results').addColumn('arranged', 'text').execute();
+  await sql`
+    update results set arranged = (select kind from races where races.code = results.code and races.rid = results.rid)
+    where (code, rid) in (select code, rid from races where kind != 'room')`.execute(db);
+  await db.schema
+    .createIndex('results_arranged_by_uid_started')
+    .on('results')
+    .columns(['uid', 'started'])
+    .where(sql.ref('arranged'), 'is not', null)
+    .execute();
+};
+
 /** The privacy page promises this. */
 const RACE_KEPT_DAYS = 7;
 
@@ -108,7 +130,7 @@ export const forgetOldRaces = hourly('old races', async ({ db, now }) => {
       .execute();
 });
 
-const UNDECIDED: Omit<ResultRow, keyof RaceKey | 'uid' | 'started'> = {
+const UNDECIDED: Omit<ResultRow, keyof RaceKey | 'uid' | 'started' | 'arranged'> = {
   state: 'racing',
   ...{ time: null, foul: 0, gate: null, after: null, posted: 0, told: 0, won: 0, amount: 0, bonus: 0, overNewcomer: 0 },
 };
@@ -122,8 +144,9 @@ export async function storeRace(db: Db, race: RaceRow, uids: readonly string[]):
     .returning('rid')
     .executeTakeFirst();
   if (!stored) return false;
-  const { code, rid, started } = race;
-  const rows = uids.map((uid): ResultRow => ({ ...UNDECIDED, uid, code, rid, started }));
+  const { code, rid, started, kind } = race;
+  const arranged = kind === 'room' ? null : kind;
+  const rows = uids.map((uid): ResultRow => ({ ...UNDECIDED, uid, code, rid, started, arranged }));
   await db.insertInto('results').values(rows).execute();
   return true;
 }
