@@ -1,12 +1,15 @@
 /** The oldest builds that may play online. */
 
-import { UPDN } from '../account/state';
+import { surkDurum } from '../account/signing';
+import { SURK, UPDN } from '../account/state';
 import { apkSurum } from '../host/appBuild';
-import { _L } from '../i18n/text';
+import { _L, _T } from '../i18n/text';
 import { GAME_VC } from '../rules/build';
 import { mpRetDuyur } from './refusal';
 
 const MP_MIN_APK = 397;
+
+export const UPDATE_NEEDED = _T('🔄 Çevrimiçi için güncelleme şart');
 
 /** Decided once: the installed build does not change while the app runs. */
 let MP_APK_ESKI: boolean | undefined;
@@ -24,4 +27,10 @@ export const mpVerBlocked = (): boolean => GAME_VC < UPDN.mpmin || mpApkEski();
 export function mpApkKilitMesaj(): boolean {
   if (mpApkEski()) mpRetDuyur(_L('Yeni sürüm için Google Play’den güncelle.'));
   return mpApkEski();
+}
+
+/** Says why online play has failed. Where the server refuses this build, neither a better line nor a second try helps. */
+export function sayFailure(reason: string): string {
+  const isRefused = SURK.red !== null && surkDurum() !== 'surum_ag';
+  return _L(isRefused ? UPDATE_NEEDED : reason);
 }

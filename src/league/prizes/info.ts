@@ -10,7 +10,7 @@ import { onbFlag, onbLegacy } from '../../firstrun/flags';
 import { nitroDailyCheck } from '../../garage/allowances';
 import { garage, NITROD } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
-import { mpApkEski } from '../../multiplayer/versionFloor';
+import { mpApkEski, UPDATE_NEEDED } from '../../multiplayer/versionFloor';
 import type { PrizeInfoReply } from '../../rules/wire/prizes';
 import { myZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
@@ -28,6 +28,7 @@ const REASONS: Record<string, string> = {
   races: _T('Önce en az 3 normal çevrimiçi yarış bitir.'),
   daily: _T('Bugünlük 20 Sokak Yarışı hakkını kullandın.'),
   schema: _T('Sunucu bu mod için henüz hazır değil.'),
+  surum: UPDATE_NEEDED,
 };
 
 /** Why ("why") the server bars an entry, in words. */

@@ -10,8 +10,8 @@ import { guard } from '../../core/guard';
 import { finite, isRecord, type Unchecked } from '../../core/json';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
-import { _L } from '../../i18n/text';
-import { mpApkEski } from '../../multiplayer/versionFloor';
+import { _L, _T } from '../../i18n/text';
+import { mpApkEski, sayFailure } from '../../multiplayer/versionFloor';
 import type { Queued, RatingWindow } from '../../rules/wire/leagues';
 import { onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
@@ -48,7 +48,7 @@ export function lig3SearchFailed(): void {
   LIG3Q.rows = null;
   LIG3Q.err = mpApkEski()
     ? _L('Yeni sürüm için Google Play’den güncelle.')
-    : _L('Arama durdu. Geri dönüp tekrar dene.');
+    : sayFailure(_T('Arama durdu. Geri dönüp tekrar dene.'));
 }
 
 /** The player stops the search. Until the queue has let go of him no other begins. */

@@ -19,7 +19,7 @@ import { anyMatch, entryLost, type Heard, type Message } from '../matches';
 import { onEvent } from '../messages/dispatch';
 import { mpRetDuyur } from '../refusal';
 import { MPN, multiplayer } from '../state';
-import { mpApkKilitMesaj } from '../versionFloor';
+import { mpApkKilitMesaj, sayFailure } from '../versionFloor';
 import { roomAddress } from './address';
 import { mpNetLost } from './loss';
 import { ownState } from './ownState';
@@ -100,7 +100,7 @@ class Entry {
   }
 
   private refuse(): void {
-    mpRetDuyur(_L(UNREACHABLE));
+    mpRetDuyur(sayFailure(UNREACHABLE));
     abandon(this);
   }
 }
@@ -216,7 +216,7 @@ function join(code: string, pw: string, rn: string, limit: number | null, mayCre
   MP.kasitli = false;
   entry = attempt(() => new Entry(roomAddress(code, pw, rn, limit, mayCreate)), null);
   if (!entry) {
-    mpRetDuyur(_L(UNREACHABLE));
+    mpRetDuyur(sayFailure(UNREACHABLE));
     return;
   }
   MP.code = code;

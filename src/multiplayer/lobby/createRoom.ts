@@ -5,10 +5,11 @@ import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
-import { _L } from '../../i18n/text';
+import { _T } from '../../i18n/text';
 import { onScreen } from '../../shell/navigation';
 import { leaveQueue } from '../matches';
 import { multiplayer, type SaveWait } from '../state';
+import { sayFailure } from '../versionFloor';
 import { mplRoomDefName } from './roomName';
 import { GIVE_UP_MS, isPresent, newSaveWait, poll, savedSince, sayConnecting } from './saveWait';
 
@@ -27,7 +28,7 @@ function fail(wait: SaveWait): void {
   if (!isCurrent(wait)) return;
   end();
   MPL.invAfter = false;
-  if (onScreen('mplobby')) MPL.err = _L('Oda kurulamadı — tekrar dene.');
+  if (onScreen('mplobby')) MPL.err = sayFailure(_T('Oda kurulamadı — tekrar dene.'));
 }
 
 /** Creates a room for the selected car, with the name and password of the form. */

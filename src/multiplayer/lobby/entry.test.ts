@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { cloudPush } from '../../account/hooks';
-import { CLOUD } from '../../account/state';
+import { CLOUD, SURK } from '../../account/state';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { go } from '../../shell/navigation';
@@ -56,15 +56,16 @@ test('a save that brings coins is followed by another, and the entry goes on', (
   expect([join.mock.calls.length, CLOUD.dirty]).toEqual([1, false]);
 });
 
-test('without a saved car the player hears why after 8 s', () => {
+test.each([
+  ['the line is bad', null, 'Sunucuya bağlanılamadı — interneti kontrol et.'],
+  ['the server refuses this build', { k: 'eski', min: 9999, t: 0 }, '🔄 Çevrimiçi için güncelleme şart'],
+])('without a saved car the player hears after 8 s that %s', (_, red, told) => {
+  SURK.red = red;
   fates = ['lost'];
   mpJoinSaveWait('ab12', '', '', null, false);
   vi.advanceTimersByTime(8200);
-  expect([join.mock.calls.length, MPL.err, MPL.joinRejected]).toEqual([
-    0,
-    'Sunucuya bağlanılamadı — interneti kontrol et.',
-    true,
-  ]);
+  expect([join.mock.calls.length, MPL.err, MPL.joinRejected]).toEqual([0, told, true]);
+  SURK.red = null;
 });
 
 test.each([

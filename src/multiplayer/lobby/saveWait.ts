@@ -7,7 +7,7 @@ import { markUnsaved } from '../../account/unsaved';
 import { monoNow } from '../../core/clock';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
-import { _L } from '../../i18n/text';
+import { _L, _T } from '../../i18n/text';
 import { onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { myZQR } from '../../vehicle/rating';
@@ -15,6 +15,7 @@ import { vehicle } from '../../vehicle/state';
 import { entryLost } from '../matches';
 import { mpRetDuyur } from '../refusal';
 import { multiplayer, type SaveWait } from '../state';
+import { sayFailure } from '../versionFloor';
 
 const STEP_MS = 100;
 export const GIVE_UP_MS = 8000;
@@ -104,7 +105,7 @@ export function mpJoinSaveWait(...entry: Entry): void {
     }
     if (!hasAccount() || CLOUD.kilit || monoNow() > wait.until) {
       end();
-      mpRetDuyur(_L('Sunucuya bağlanılamadı — interneti kontrol et.'));
+      mpRetDuyur(sayFailure(_T('Sunucuya bağlanılamadı — interneti kontrol et.')));
       return false;
     }
     if (!savedSince(wait)) return true;
