@@ -11,6 +11,7 @@ import { isSameSecret } from '../frame/secrets';
 import { perServer, type Server } from '../frame/service';
 import { socketRoute } from '../frame/sockets';
 import { logFailure } from '../frame/work';
+import { careerOf } from '../leagues/career';
 import { leagueRoom } from '../leagues/room';
 import { prizeRoom } from '../prizes/room';
 import { memberOf } from './members';
@@ -108,7 +109,8 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
       pw: found?.room ? found.pw : pw,
       ...state,
     },
-    ...{ seats: new Map(), kicked: new Map(), vote: null, called: null, starting: false },
+    ...{ seats: new Map(), experienced: new Set(), kicked: new Map(), vote: null, called: null, starting: false },
+    ...{ quietUntil: 0, stopCall() {} },
     ...{ race: null, series: null, passedOn: 'no', closed: false },
   };
   for (const member of seated) {
@@ -165,8 +167,10 @@ export const entry = socketRoute({
       () => false,
     );
     const member = await memberOf(server.database, link.player, Number(sp));
+    const hasRaced = (await careerOf(server.database, uid)) !== undefined;
     const room = await findRoom(server, uid, query);
     if (!room) return null;
+    if (hasRaced && 'seats' in room) room.experienced.add(uid);
     const refusal = 't' in room ? room : refusalOf(room, member, pw, count);
     if (refusal) link.send(refusal);
     else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived)) {

@@ -22,8 +22,5 @@ export const list = openRoute({
   // Of all players behind one address, some wait in the lobby.
   perMinute: 1200,
   query: RoomsQuery,
-  async handle({ live, query }): Promise<RoomsReply> {
-    const rooms = await listedRooms(live, query.after ?? '', PAGE);
-    return { rooms, next: rooms[PAGE - 1]?.code ?? '' };
-  },
+  handle: ({ live, query }): Promise<RoomsReply> => listedRooms(live, query.after ?? '', PAGE),
 });

@@ -1,6 +1,6 @@
 /** What every process may know of a room. The room's own process keeps it fresh. */
 
-import type { ListedRoom, RoomMember } from '../../src/rules/wire/rooms';
+import type { ListedRoom, RoomMember, RoomsReply } from '../../src/rules/wire/rooms';
 import { MINUTE } from '../frame/clock';
 import type { Live } from '../frame/live/live';
 import { newId } from '../frame/secrets';
@@ -38,7 +38,7 @@ export interface RoomState {
 /** The processes renew what they hold well before this. */
 export const RECORD_MS = MINUTE;
 const CODE_LENGTH = 4;
-const LIST = 'rooms';
+const LIST = 'lobby';
 
 const keyOf = (code: string): string => `room:${code}`;
 
@@ -60,13 +60,24 @@ export async function keepCode({ live, draw }: Pick<Server, 'live' | 'draw'>, re
   }
 }
 
-/** The rooms that wait for players. */
-export async function listRoom(live: Live, { code, ...shown }: ListedRoom): Promise<void> {
-  await live.enter(LIST, code, JSON.stringify(shown), RECORD_MS);
-}
+/** In the order in which the lobby shows them. Anybody can open any number of rooms, so newcomers' come last. */
+const nameOf = (code: string, byNewcomer: boolean): string => (byNewcomer ? '1' : '0') + code;
 
-export const unlistRoom = (live: Live, code: string): Promise<boolean> => live.leave(LIST, code);
+// All is asked at once, in its order: what one call does must not fall between the steps of the next.
 
-export async function listedRooms(live: Live, after: string, most: number): Promise<ListedRoom[]> {
-  return (await live.page(LIST, after, most)).map(([code, shown]) => ({ code, ...JSON.parse(shown) }));
+/** Shows a room that waits for players. */
+export const listRoom = (live: Live, { code, ...shown }: ListedRoom, byNewcomer: boolean): Promise<unknown> =>
+  Promise.all([
+    live.leave(LIST, nameOf(code, !byNewcomer)),
+    live.enter(LIST, nameOf(code, byNewcomer), JSON.stringify(shown), RECORD_MS),
+  ]);
+
+export const unlistRoom = (live: Live, code: string): Promise<unknown> =>
+  Promise.all([live.leave(LIST, nameOf(code, false)), live.leave(LIST, nameOf(code, true))]);
+
+/** Those that follow a place in that order, and the last one's own place if there may be more. */
+export async function listedRooms(live: Live, after: string, most: number): Promise<RoomsReply> {
+  const page = await live.page(LIST, after, most);
+  const rooms = page.map(([name, shown]) => ({ code: name.slice(1), ...JSON.parse(shown) }));
+  return { rooms, next: page[most - 1]?.[0] ?? '' };
 }

@@ -45,12 +45,17 @@ export interface Room extends Pick<RoomState, 'name' | 'mt' | 'host'> {
   readonly arrangement: Arrangement | null;
   /** By account, in the order in which they came. */
   readonly seats: Map<string, Seat>;
+  /** The accounts that have ever come to the end of a race against others. */
+  readonly experienced: Set<string>;
   /** Who was sent away, and when. */
   readonly kicked: Map<string, number>;
   vote: Vote | null;
   /** The accounts that are loading for the next race; and whether it is being stored, just before its start. */
   called: Set<string> | null;
   starting: boolean;
+  /** Before this time no call reaches the others, so that whoever wants to can leave; and what cancels what is to come of a call. */
+  quietUntil: number;
+  stopCall(): void;
   /** The latest race, also when it is over. */
   race: Race | null;
   /** To what the latest race belongs, and perhaps the next. */
@@ -85,13 +90,17 @@ export function share(room: Room): void {
   const record = { members: [...seats.keys()], pw, match, room: { name, mt, host, seated } };
   const shown = { code, name, lock: pw !== '', n: seated.length, who: seated.map((member) => member.name), mt };
   const { live } = server;
-  const listing = match || isRacing(room) || room.closed ? unlistRoom(live, code) : listRoom(live, shown);
+  const listing =
+    match || isRacing(room) || room.closed
+      ? unlistRoom(live, code)
+      : listRoom(live, shown, !room.experienced.has(host));
   Promise.all([writeRoom(live, code, record, RECORD_MS), listing]).catch(() => {});
 }
 
 function end(room: Room): void {
   const { server, code, seats } = room;
   room.closed = true;
+  room.stopCall();
   for (const seat of seats.values()) seat.stopWaiting();
   roomsOf(server).delete(code);
 }

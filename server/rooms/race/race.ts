@@ -82,6 +82,7 @@ export function conclude(room: Room, race: Race, driver: Driver, verdict: Verdic
   const { rid } = race;
   const store = () => inTransaction(server, (work) => storeVerdict(work, { code, rid }, driver.uid, verdict));
   if (race.counts) race.stored = race.stored.then(() => untilStored(server, store));
+  if (race.counts && verdict.state === 'finished') room.experienced.add(driver.uid);
   if ([...race.drivers.values()].every((each) => each.verdict)) endRace(room, race);
 }
 
