@@ -57,3 +57,19 @@ test('what a menu has painted once never outlives what it shows', async () => {
   expect(game.errors).toEqual([]);
   await closeGames();
 });
+
+test('Chinese letters have one shape on the page and on pictures, whatever the device speaks', async () => {
+  const game = await openGame({ locale: 'ja-JP', storage: { zq_lang: 'zh' } });
+  const shapes = await game.eval<string[]>(`{
+    const write = (c) => {
+      c.font = boldFont(30);
+      c.fillText('直骨海角刃', 5, 40);
+      return c.canvas.toDataURL();
+    };
+    const onPage = document.body.appendChild(document.createElement('canvas'));
+    Object.assign(onPage, { width: 300, height: 50 });
+    [onPage.getContext('2d'), newSurface(300, 50), reuseCanvas(newSurface(1, 1).canvas, 300, 50)].map(write)
+  }`);
+  expect(new Set(shapes).size).toBe(1);
+  await game.close();
+});
