@@ -71,6 +71,8 @@ export const scene = {
   towOff: 0,
   /** Other cars drive with their headlamps on: at night and in rain. */
   nightNow: false,
+  /** It rains or snows, and the mouth of a tunnel is in sight. */
+  atMouth: false,
 };
 
 /** Left, top, right and bottom of a car's drawing in camera space. */

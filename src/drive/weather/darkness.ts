@@ -24,8 +24,11 @@ export const DRY = 0;
 export const RAIN = 1;
 export const SNOW = 2;
 
+export const inTunnel = (): boolean => tunnelDepth() > 0.5;
+
 /** What falls (yağış) through a car's light. */
 export function isikYagis(): typeof DRY | typeof RAIN | typeof SNOW {
+  if (inTunnel()) return DRY;
   if (weather.RAINY) return RAIN;
   return activeLevel()?.winter ? SNOW : DRY;
 }

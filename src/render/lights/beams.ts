@@ -12,7 +12,8 @@ import { RAINW } from '../fx/state';
 import { hash } from '../hash';
 import { copyLeaningLight, isItsTurn } from '../lean';
 import { render, TSUS } from '../state';
-import { drawKeptLight, frameOfRows, type Light, type Rows } from './keptLight';
+import { frameOfRows, type Rows } from './keptLight';
+import { drawGleam, drawRoadLight, type RoadLight } from './roadLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
 
 /** A cone's length as a multiple of its beam vector. */
@@ -65,13 +66,6 @@ export function hzYagisCiz(length: number, halfWidth: number, kind: number): voi
     else strokePath('rgb(255,248,226)', 0.55);
   }
   ctx.globalAlpha = opacity;
-}
-
-/** A beam's glare on a wet (ıslak) road, and the reflection of the lamp at `lampX`. */
-export function farIslakCiz(x: number, y: number, width: number, lampX?: number | null, scale = 1): void {
-  if (!render.ISIK_ON || shell.EQN === 0 || isikYagis() === DRY) return;
-  drawLight('hav', 0.42, x - 0.45 * width, y - 4 * scale, 1.5 * width, 14 * scale);
-  if (lampX != null) drawLight('yan', 0.8, lampX - 10 * scale, y, 30 * scale, 34 * scale);
 }
 
 /** The beam being drawn, from its lamp; `ground` is how far below that the road lies. */
@@ -182,11 +176,12 @@ function otherRows(lean: number): Rows {
 }
 
 /** Another car's beam with its light on the road. */
-const OTHER_BEAM: Light = {
+const OTHER_BEAM: RoadLight = {
+  wet: false,
   id() {
     const shape =
       ((Math.round(lit.length) * 256 + Math.round(100 * lit.angle)) * 256 + Math.round(lit.halfWidth)) * 128;
-    return 4 * (shape + lit.ground) + (lit.high ? 2 : 0) + (isikYagis() === DRY ? 0 : 1);
+    return 4 * (shape + lit.ground) + (lit.high ? 2 : 0) + Number(OTHER_BEAM.wet);
   },
   extent() {
     const { top, bottom } = otherRows(0);
@@ -196,15 +191,9 @@ const OTHER_BEAM: Light = {
   paint() {
     const { dx, length, ground } = lit;
     drawCones(0, 0);
-    drawLight(
-      'hav',
-      isikYagis() === DRY ? 0.32 : 0.5,
-      6,
-      ground - ON_ROAD.half,
-      ON_ROAD.length * length,
-      2 * ON_ROAD.half,
-    );
-    farIslakCiz(0.55 * dx, ground, 0.5 * length, 0, 0.8);
+    const { wet } = OTHER_BEAM;
+    drawLight('hav', wet ? 0.5 : 0.32, 6, ground - ON_ROAD.half, ON_ROAD.length * length, 2 * ON_ROAD.half);
+    if (wet) drawGleam(0.55 * dx, ground, 0.5 * length, 0, 0.8);
   },
 };
 
@@ -230,7 +219,7 @@ export function farHuzmeCiz(
   lit.high = highBeam;
   lit.ground = Math.round(OTHER_GROUND - y - 4);
   if (!ownCar) {
-    drawKeptLight(OTHER_BEAM, x, y + 4);
+    drawRoadLight(OTHER_BEAM, x, y + 4);
     return true;
   }
   drawOwnCones(x, y + 4);

@@ -57,12 +57,23 @@ const KEPT_LIGHTS = lights();
 const LEANING = lights();
 const steadiness = new Steadiness<number>(new Map());
 
+const sizeOf = (factor: number): number => Math.round(Math.log(factor) / SIZE_STEP);
+const keyOf = (light: Light, size: number): number => SIZES * light.id() + size;
+
+const newLight = (light: Light, key: number, scale: number, standIn: Picture | null | undefined) =>
+  ask(() => KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint()), standIn);
+
 /** The light's next size does for a moment. */
-const newLight = (light: Light, key: number, scale: number) =>
-  ask(
-    () => KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint()),
-    KEPT_LIGHTS.get(key - 1) ?? KEPT_LIGHTS.get(key + 1),
-  );
+const nextSize = (key: number) => KEPT_LIGHTS.get(key - 1) ?? KEPT_LIGHTS.get(key + 1);
+
+/** Has a light ready that will soon be drawn here, unless the frame is full. */
+export function keepAhead(light: Light): void {
+  const { a, b } = shell.ctx.getTransform();
+  const size = sizeOf(Math.hypot(a, b));
+  const key = keyOf(light, size);
+  const scale = Math.exp(size * SIZE_STEP);
+  if (keepsLean(a, b) && !KEPT_LIGHTS.find(key, scale)) newLight(light, key, scale, null);
+}
 
 /** Canvases grow in such steps (pixels): most sizes of a picture then share one. */
 const HEIGHT_STEP = 32;
@@ -111,10 +122,10 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   const { ctx } = shell;
   const { a, b, c, d, e, f } = ctx.getTransform();
   if (keepsLean(a, b)) {
-    const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
-    const key = SIZES * light.id() + size;
+    const size = sizeOf(Math.hypot(a, b) * k);
+    const key = keyOf(light, size);
     const scale = Math.exp(size * SIZE_STEP);
-    const level = KEPT_LIGHTS.find(key, scale) ?? newLight(light, key, scale);
+    const level = KEPT_LIGHTS.find(key, scale) ?? newLight(light, key, scale, nextSize(key));
     if (!level) return;
     const kept = leaning(light, level, key, a, b);
     if (kept) {

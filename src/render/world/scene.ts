@@ -40,6 +40,14 @@ export function readScene(tier: Tier): void {
   land.map = map;
   land.module = moduleOf(map);
   land.blend = map.karma && !scene.WIN ? karmaBlend() : null;
+  scene.atMouth = (scene.RAIN || scene.WIN > 0) && isMouthInSight();
+}
+
+function isMouthInSight(): boolean {
+  const left = -leftReach();
+  const right = rightEdge();
+  const [entry, exit] = tunnelsInSight(left, right);
+  return routeX(entry) > left || routeX(exit) < right;
 }
 
 /** Whether the road rises or falls somewhere. */

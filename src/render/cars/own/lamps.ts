@@ -1,8 +1,7 @@
 /** The own car's lamps. */
 
 import { carart } from '../../../carart/state';
-import { tunnelDepth } from '../../../drive/maps/current';
-import { isikYagis, nightRun } from '../../../drive/weather/darkness';
+import { inTunnel, nightRun } from '../../../drive/weather/darkness';
 import { weather } from '../../../drive/weather/state';
 import { airkSelOn } from '../../../garage/air/modes';
 import { guardDrawing } from '../../../shell/draw/guardDrawing';
@@ -11,10 +10,10 @@ import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { pfxAktif, pfxIsik } from '../../fx/skins/police';
 import { PFX } from '../../fx/state';
-import { farIslakCiz } from '../../lights/beams';
 import { drawOwnGlow, stopHzOwn } from '../../lights/groundGlow';
 import { haleCiz } from '../../lights/halos';
-import { drawKeptLight, LIGHT_IDS, type Light } from '../../lights/keptLight';
+import { LIGHT_IDS } from '../../lights/keptLight';
+import { drawGleam, drawRoadLight, type RoadLight } from '../../lights/roadLight';
 import { drawLight } from '../../lights/textures';
 import { stopIzCiz } from '../../lights/trails';
 import { beamOf, drawHeadlamp } from '../headlamps';
@@ -28,7 +27,7 @@ const POOL = { y: 47, rx: 160, ry: 18, streak: 34, highBeam: 1.3 };
 
 export const isBraking = (): boolean => S.brake > 0.1;
 let rehearsed = false;
-const lampsOn = (): boolean => (S.running || rehearsed) && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
+const lampsOn = (): boolean => (S.running || rehearsed) && (nightRun() || weather.RAINY || inTunnel());
 
 /** Draws a car for a rehearsal, with the lamps that will burn once the engine runs. */
 export function drawLit(drawCar: () => void): void {
@@ -66,15 +65,16 @@ function drawLightBar(): void {
 const pool = { rx: 0, ahead: 0 };
 
 /** It is given about its middle. A wet road gleams in it, and mirrors the lamp. */
-const POOL_LIGHT: Light = {
-  id: () => LIGHT_IDS.ownPools + 4 * (1024 * Math.round(pool.ahead) + Math.round(pool.rx)) + isikYagis(),
+const POOL_LIGHT: RoadLight = {
+  wet: false,
+  id: () => LIGHT_IDS.ownPools + 2 * (1024 * Math.round(pool.ahead) + Math.round(pool.rx)) + Number(POOL_LIGHT.wet),
   extent() {
     const behind = Math.max(0.9 * pool.rx, pool.ahead + 10);
     return { x: -behind, y: -POOL.ry, w: behind + 1.3 * pool.rx, h: POOL.ry + POOL.streak };
   },
   paint() {
     drawLight('hav', 0.46, -0.9 * pool.rx, -POOL.ry, 2.2 * pool.rx, 2 * POOL.ry);
-    farIslakCiz(0, 0, pool.rx, -pool.ahead, 1);
+    if (POOL_LIGHT.wet) drawGleam(0, 0, pool.rx, -pool.ahead, 1);
   },
 };
 
@@ -84,5 +84,5 @@ export function drawLightPool(lamps: LampView): void {
   const reach = airkSelOn() ? POOL.highBeam : 1;
   pool.rx = POOL.rx * reach;
   pool.ahead = 0.9 * beamOf(lamps)[0] * reach;
-  drawKeptLight(POOL_LIGHT, lamps.light[0] + pool.ahead, POOL.y);
+  drawRoadLight(POOL_LIGHT, lamps.light[0] + pool.ahead, POOL.y);
 }
