@@ -75,6 +75,12 @@ function drawFrame(): void {
 /** First it is drawn between frames where nobody sees it, which the browser doesn't paint. */
 const unseenFirst = new Jobs();
 
+/** A rehearsal draws in design units, and a race in pixels. */
+function drawUnseen(): void {
+  shell.ctx.resetTransform();
+  drawFrame();
+}
+
 /** Then behind the loading screen, which covers it. What is still on its way has been waited for before. */
 function* drawCovered(): Job {
   for (const step of rehearse(drawFrame, true)) {
@@ -92,7 +98,7 @@ function drawBehindScreen(): boolean {
   if (covered.opened !== ML.t0) {
     Object.assign(covered, { opened: ML.t0, drawing: drawCovered(), collecting: false });
     unseenFirst.clear();
-    unseenFirst.add('race', eagerly(rehearse(drawFrame)));
+    unseenFirst.add('race', eagerly(rehearse(drawUnseen)));
   }
   if (covered.collecting) {
     ML.painted = !collectorIsBusy();
