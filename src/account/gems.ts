@@ -1,7 +1,7 @@
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { finite } from '../core/json';
-import { fmtMoney } from '../i18n/figures';
+import { afterCount, fmtMoney } from '../i18n/figures';
 import { _L } from '../i18n/text';
 import { getS, putS } from '../shell/storage';
 import { type Answer, askServer, LONG_WAIT_MS } from './server';
@@ -27,8 +27,11 @@ export function adoptGems({ gems }: { gems: unknown }): void {
   if (typeof gems === 'number') gemSet(gems);
 }
 
+/** So many gems, with what is said of them. */
+export const gemsText = (count: number, words = _L(' GEM')): string => fmtMoney(count) + afterCount(count, words);
+
 export const gemsNeededText = (need: number): string =>
-  fmtMoney(need) + _L(' GEM gerekir · bakiyen ') + fmtMoney(GEMS.bal);
+  gemsText(need, _L(' GEM gerekir · bakiyen ')) + fmtMoney(GEMS.bal);
 
 /**
  * Sends the one spend that may be in flight: an item, a skin or a repair. The wallet is free again before `done` hears

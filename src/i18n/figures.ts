@@ -51,9 +51,12 @@ const COLONS: Partial<Record<Language, string>> = { fr: ' : ', zh: '： ' };
 /** "Wins: 9". A label whose own text ends with a colon needs no such help. */
 export const labelled = (label: string, value: number | string): string => label + (COLONS[i18n.LANG] ?? ': ') + value;
 
-/** The translated words after a count. Turkish has one form; in English, one of a thing loses its "s". */
+/** Here the plural's "s" can go without further ado. */
+const DROPS_S: readonly Language[] = ['en', 'de'];
+
+/** The translated words after a count. Turkish has one form; in English and German, one of a thing loses its "s". */
 export function afterCount(count: number, words: string): string {
-  return count === 1 && i18n.LANG === 'en' ? words.replace(/(?<=^ *[a-z]+)s\b/, '') : words;
+  return count === 1 && DROPS_S.includes(i18n.LANG) ? words.replace(/(?<=^ *[a-z]+)s\b/i, '') : words;
 }
 
 /** A translated text with a count in the place of its "{n}". */

@@ -47,7 +47,9 @@ test.each(bothUnits)(
     const wrong = goalsIn(language, miles).flatMap(({ goal, budget }, i) => {
       // Turkish leaves out a time limit where English states the real one.
       const allowed = [figures(turkish[i].goal), figures(`${turkish[i].goal} ${budget}`)];
-      return allowed.includes(figures(goal)) && !(miles && /km/i.test(goal)) ? [] : [`${turkish[i].goal} → ${goal}`];
+      return allowed.includes(figures(goal)) && !(miles && /km|км|किमी|公里/i.test(goal))
+        ? []
+        : [`${turkish[i].goal} → ${goal}`];
     });
     expect(wrong).toEqual([]);
   },

@@ -83,6 +83,7 @@ test.each([
   ['en', 1, ' wins / ', ' win / '],
   ['en', 0, ' races', ' races'],
   ['en', 2, 'wins', 'wins'],
+  ['de', 1, ' GEMS nötig', ' GEM nötig'],
   ['tr', 1, ' vites', ' vites'],
 ] as const)('in %s, after %i "%s" reads "%s"', (language, count, words, read) => {
   i18n.LANG = language;

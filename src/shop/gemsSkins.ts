@@ -1,4 +1,4 @@
-import { adoptGems, type GemReply, gemsNeededText, spendGems } from '../account/gems';
+import { adoptGems, type GemReply, gemsNeededText, gemsText, spendGems } from '../account/gems';
 import { cloudPush, cloudRegister } from '../account/hooks';
 import { hasAccount } from '../account/server';
 import { GEMS } from '../account/state';
@@ -72,7 +72,7 @@ export function gemBuySkin(skin: string, done?: Outcome): void {
   // These pictures come with the app: an older app must not sell what it cannot show.
   if ((SKINS[skin].s2 || SKINS[skin].f4) && !imgOk(SKINS[skin].img)) done?.(false, '');
   else if (GEMS.bal < price) {
-    tell(_L('GEM yetersiz: ') + fmtMoney(price - GEMS.bal) + _L(' GEM daha gerekir — 💎 GEM sekmesinden paket al'), 3);
+    tell(_L('GEM yetersiz: ') + gemsText(price - GEMS.bal, _L(' GEM daha gerekir — 💎 GEM sekmesinden paket al')), 3);
     GEMS.err = gemsNeededText(price) + _L(' · paket seç');
     showGemShop(false);
   } else if (!hasAccount()) {

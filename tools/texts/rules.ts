@@ -75,6 +75,9 @@ function keepsLeadingBlanks(source: string, text: string): boolean {
 /** The speed units that miles replace after a figure; any other form of one would stay. */
 const LASTING_SPEED =
   /km\/s|KM\/[HS]|kph|kmh|公里\/|公里每|\d ?(?:キロ|킬로)(?!メートル|グラム|미터|그램)|км\/(?!ч(?!\p{L}))|किमी\/(?!घं(?:टा)?(?![\p{L}\p{M}]))/u;
+/** Their kilometre has letters of their own. */
+const OWN_KILOMETRE: readonly Language[] = ['ru', 'hi', 'zh'];
+const LATIN_KILOMETRE = /(?<![\p{L}{])km(?![\p{L}/])/iu;
 /** Three words or more. */
 const SENTENCE = /\p{L}{2,}.* \p{L}{2,}.* \p{L}{2,}/u;
 
@@ -112,15 +115,17 @@ const RULES: Record<string, Rule> = {
     same(FIGURE, (figure) => figure.replaceAll(',', '.'))(clock(source), clock(text), language),
   'parts a figure from its unit': keepsUnits,
   'writes a speed unit that miles cannot replace': (_, text) => !LASTING_SPEED.test(text),
+  'writes a kilometre in Latin letters': (_, text, language) =>
+    !OWN_KILOMETRE.includes(language) || !LATIN_KILOMETRE.test(text),
   'is not in capitals': (source, text) =>
     ABBREVIATION.test(source) || !/\p{Lu}{2}/u.test(source) || hasSmallLetters(source) || !hasSmallLetters(text),
   'loses the year at its end': keepsEnd(/\(\d{4}\)$/),
 };
 
-/** Level goals: code finds metres, kilometres and a drag race's target in them by their Latin letters. */
+/** Level goals: code finds metres and a drag race's target in them by their Latin letters. */
 const GOAL_TOPIC = /^levels/;
 const DRAG_TARGET = /S: \d+(?:\.\d+)? ?(?:sn|s)(?!\p{Script=Latin})/u;
-const LATIN_DISTANCE = /\d ?(?:км|किमी|公里|м|मी|米)(?![\p{L}\p{M}/])/u;
+const OWN_METRES = /\d ?(?:м|मी|米)(?![\p{L}\p{M}/])/u;
 
 export interface Row {
   topic: string;
@@ -138,7 +143,7 @@ export function breaches({ topic, source, text, english }: Row, language: Langua
   const kept = isKey(source) ? (english ?? text) : (SECOND_MEANINGS[source] ?? source);
   const found = Object.entries(RULES).flatMap(([breach, holds]) => (holds(kept, plain, language) ? [] : [breach]));
   if (GOAL_TOPIC.test(topic) && !keepsUnit(MINUTES)(kept, plain, language)) found.push('parts a figure from its unit');
-  if (GOAL_TOPIC.test(topic) && LATIN_DISTANCE.test(text)) found.push('writes a distance that levels cannot change');
+  if (GOAL_TOPIC.test(topic) && OWN_METRES.test(text)) found.push('writes a distance that levels cannot change');
   if (GOAL_TOPIC.test(topic) && DRAG_TARGET.test(source) && !DRAG_TARGET.test(text))
     found.push('writes a target that levels cannot change');
   if (text === english && english !== source && SENTENCE.test(text)) found.push('is still English');

@@ -90,7 +90,8 @@ test.each([
   ['zh', 'menus', '45 km/s', '45公里/小时', 'miles cannot replace'],
   ['hi', 'menus', '60 km/s', '60 किमी/घंटे', 'miles cannot replace'],
   ['ja', 'menus', '60 km/s', '60キロ', 'miles cannot replace'],
-  ['ru', 'levelsRoad', '2 km git', 'Проедь 2 км', 'levels cannot change'],
+  ['ru', 'levelsRoad', '200 m git', 'Проедь 200 м', 'levels cannot change'],
+  ['ru', 'levelsRoad', '2 km git', 'Проедь 2 km', 'kilometre in Latin letters'],
   ['ru', 'levelsRacing', '402 m · S: 12 sn', '402 m · S: 12 с', 'target that levels cannot change'],
   ['it', 'levelsRoad', '2 dakika sür', 'Guida per 2 minuti', 'from its unit'],
 ] as const)('in %s, %s: %j → %j breaks the rule on: %s', (language, topic, source, text, breach) => {

@@ -9,6 +9,8 @@ import { spdFmt } from '../../i18n/units';
 export const GOREV_YAKIT_U = 'L|litre|lt|liter|litro|litri|litr|литр|लीटर|リットル|升|리터';
 export const SECONDS_U = 'sn|saniye';
 export const METRES_U = 'm|metre';
+/** These begin speeds too. */
+export const KILOMETRES_U = 'km|KM|км|किमी|公里';
 
 /** Each level's goal text as it was before the load passes. */
 export const SURE_G0 = new WeakMap<Level, string>();

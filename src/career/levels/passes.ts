@@ -9,6 +9,7 @@ import {
   gorevSayiDegistir,
   gorevYakitDegistir,
   hasStoredGoal,
+  KILOMETRES_U,
   METRES_U,
   SECONDS_U,
   SURE_G0,
@@ -62,7 +63,7 @@ function refuel(level: Level, before: number, litres: number): void {
 }
 
 function tightenSpeedGoal(level: Level, goal: number): void {
-  level.spdGoal = restate(level, goal, round((goal * 1.05) / 5) * 5, 'km');
+  level.spdGoal = restate(level, goal, round((goal * 1.05) / 5) * 5, KILOMETRES_U);
   if (i18n.SPD_MPH) gorevSayiDegistir(level, spdN(goal), spdN(level.spdGoal), 'mph|миль/ч');
   if (level.goalCap) level.goalCap = restate(level, level.goalCap, round((level.goalCap * 0.92) / 10) * 10, METRES_U);
 }
@@ -115,7 +116,7 @@ function extend(level: Level, key: ChapterKey): void {
   const added = longer - goalDist;
   level.goalDist = restate(level, goalDist, longer, METRES_U);
   if (goalDist >= 1000) {
-    gorevSayiDegistir(level, goalDist / 1000, longer / 1000, 'KM|km');
+    gorevSayiDegistir(level, goalDist / 1000, longer / 1000, KILOMETRES_U);
     if (i18n.SPD_MPH) gorevSayiDegistir(level, distN(goalDist / 1000), distN(longer / 1000), 'MI|mi|миль|मील|英里');
   }
   const city = key === 'sehir';

@@ -1,5 +1,5 @@
 import { ev } from '../../account/events';
-import { adoptGems, type GemReply, gemsNeededText, spendGems } from '../../account/gems';
+import { adoptGems, type GemReply, gemsNeededText, gemsText, spendGems } from '../../account/gems';
 import { cloudPush, cloudRegister } from '../../account/hooks';
 import { hasAccount } from '../../account/server';
 import { GEMS } from '../../account/state';
@@ -61,7 +61,7 @@ function onPaid(attempt: Attempt, reply: GemReply): void {
   cloudPush();
 
   if (delivered) {
-    const gems = reply.already ? '' : ` + 💎 ${fmtMoney(finite(reply.gemsUsed, attempt.need))}${_L(' GEM')}`;
+    const gems = reply.already ? '' : ` + 💎 ${gemsText(finite(reply.gemsUsed, attempt.need))}`;
     showMsg(`${_L('Satın alındı')} · 🪙 ${fmtMoney(share)}${gems}`, INK.gem, 3);
     return;
   }

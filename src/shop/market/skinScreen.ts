@@ -1,3 +1,4 @@
+import { gemsText } from '../../account/gems';
 import { GEMS } from '../../account/state';
 import { meetDraw } from '../../carpark/backdrop';
 import type { Rect } from '../../core/geometry';
@@ -127,14 +128,13 @@ function effectsOf(id: string): string {
 }
 
 function drawPrice(price: number, x: number, room: number): void {
-  const balance = _L('Bakiyen ') + fmtMoney(GEMS.bal);
-  const advice =
+  const balance =
     GEMS.bal >= price
-      ? _L(' GEM. Dokun, kaplamayı anında aç.')
-      : `${_L(' GEM')} · ${fmtMoney(price - GEMS.bal)}${_L(' GEM daha gerekir → 💎 GEM sekmesi')}`;
+      ? gemsText(GEMS.bal, _L(' GEM. Dokun, kaplamayı anında aç.'))
+      : `${gemsText(GEMS.bal)} · ${gemsText(price - GEMS.bal, _L(' GEM daha gerekir → 💎 GEM sekmesi'))}`;
   const priceText = fmtMoney(price) + _L(' GEM');
   gemLabel(x, SKIN_ACTION.y + SKIN_ACTION.h / 2, priceText, 22, INK.white, 'left', SKIN_ACTION.x - x - 10);
-  writeCut(balance + advice, x, SKIN_ACTION.y + SKIN_ACTION.h + 12, font(10), INK.grey, room);
+  writeCut(_L('Bakiyen ') + balance, x, SKIN_ACTION.y + SKIN_ACTION.h + 12, font(10), INK.grey, room);
 }
 
 function drawAction(id: string): void {
