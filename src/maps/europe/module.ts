@@ -7,7 +7,7 @@ import { BRIDGE_SPRITES } from './bridge';
 import { EU_LVL } from './namedSigns';
 import outlines from './outlines.json';
 import { EU_SRC, euTemel } from './pictures';
-import { EU_REGIONS, euSu } from './regions';
+import { canalEdge, EU_REGIONS, euSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
 import { EU_BOLGE, EU_COURSE, euTunelU } from './route';
 import { EU_BUILT, euAnkraj, euPortal, euUst } from './transitions';
@@ -31,7 +31,7 @@ export const EU_MAP = new RouteMap({
   ankraj: euAnkraj,
   ust: euUst,
   built: EU_BUILT,
-  sprites: () => [...(shell.GQUAL === 'lo' ? [] : EU_LVL), ...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, euSu],
+  sprites: () => [...(shell.GQUAL === 'lo' ? [] : EU_LVL), ...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, euSu, canalEdge],
 });
 
 export const europe: MapCode = {

@@ -1,9 +1,14 @@
 /** What each region of Europe shows, from far to near. */
 
+import { hexA } from '../../core/color';
 import { mod } from '../../core/math';
+import { box, verticalGradient } from '../../shell/draw/shapes';
 import { HORIZON } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { layerX } from '../pictures/draw';
+import { USUAL_TINTS } from '../pictures/mode';
+import { tint } from '../pictures/sheet';
 import { drawGround } from '../routes/ground';
 import {
   dilimM,
@@ -21,6 +26,7 @@ import {
   tileKey,
 } from '../routes/layers';
 import type { Region } from '../routes/routeMap';
+import { atOnce, canvasOf, type Sprite } from '../routes/sprites';
 import { type Span, stage } from '../routes/stage';
 import { drawMoonlight, drawWater, waterColumn } from '../routes/water';
 import { euKopruYol } from './bridge';
@@ -31,6 +37,31 @@ import { euBothRows, euKirKenar } from './rows';
 /** The Rhine is greener than the sea. */
 // biome-ignore format: a table
 export const euSu = waterColumn([[0.52, 0.62, 0.62], [0.34, 0.47, 0.48], [0.27, 0.41, 0.43], [0.16, 0.29, 0.31]]);
+
+const CANAL = '#5f7c80';
+const CANAL_EDGE_H = 12;
+const RUNNING_OUT = [0, 0.25, 0.5, 0.75, 1].map((y) => [y, hexA(CANAL, y * y)] as const);
+
+/** A column of the canal's colour, which comes over the last rows of the pictures. */
+export const canalEdge: Sprite = {
+  key: 'kanal',
+  left: 0,
+  top: -L.amsY.tab - CANAL_EDGE_H,
+  w: 1,
+  h: CANAL_EDGE_H,
+  paint: atOnce(() => {
+    box(verticalGradient(0, CANAL_EDGE_H, RUNNING_OUT), 0, 0, 1, CANAL_EDGE_H);
+    const colour = USUAL_TINTS[stage.store.mode];
+    if (colour) tint(shell.ctx, colour);
+  }),
+  ownLight: true,
+};
+
+/** Under its bridges the canal mirrors the sky. That would end in a pale edge where a rising road lays more water bare. */
+function drawCanalEdge({ xa, xb }: Span): void {
+  const edge = S.grade !== 0 && canvasOf(canalEdge);
+  if (edge) shell.ctx.drawImage(edge, xa, HORIZON + canalEdge.top, xb - xa, canalEdge.h);
+}
 
 const withCanalBridge: TileRule = (layer, n, B) =>
   tileHolds(layer, n, B.a + EU_M.kopru - 60) ? 'kopru' : tileKey(layer, n);
@@ -59,6 +90,7 @@ function euAmsUzak(B: Span): void {
   karoSec(L.amsU, B);
   karoSec(L.amsO, B);
   karoSec(L.amsY, B, withCanalBridge);
+  drawCanalEdge(B);
   drawShuttles(BOATS, B);
   euKirKenar(B);
 }
@@ -116,7 +148,7 @@ function euAlpUzak(B: Span): void {
 }
 
 export const EU_REGIONS: Readonly<Record<string, Region>> = {
-  ams: { far: euAmsUzak, edge: EU_EDGES.ams, ground: '#5f7c80', water: true },
+  ams: { far: euAmsUzak, edge: EU_EDGES.ams, ground: CANAL, water: true },
   pld: { far: euPldUzak, edge: EU_EDGES.pld, ground: '#6f943f', rural: true },
   obn: { far: euObnUzak, edge: EU_EDGES.obn, ground: '#82903f', rural: true },
   rkp: { far: euRkpUzak, edge: euKopruYol },
