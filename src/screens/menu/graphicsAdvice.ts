@@ -31,7 +31,7 @@ const SUGGESTION: Advice = {
   buttonFill: '#2a2013',
   title: _T('🎛 GÖRÜNTÜ AYARI ÖNERİSİ'),
   lines: [
-    _T('Telefonun bu ayarlarda zorlanıyor gibi görünüyor.'),
+    _T('Cihazın bu ayarlarda zorlanıyor gibi görünüyor.'),
     _T("Ayarlar › GÖRÜNTÜ'den kademeyi düşürürsen oyun daha akıcı olur."),
   ],
   footnote: _T('Oyun ayarlarına kendiliğinden dokunmaz — karar senin. Bu pencere bir daha çıkmaz.'),
@@ -43,7 +43,7 @@ const LOW_TIER_OFFER: Advice = {
   accent: '#5fa8d3',
   buttonFill: '#13212a',
   title: _T('🎛 DÜŞÜK GRAFİK ÖNERİSİ'),
-  lines: [_T('Son yarışta oyun telefonunda epey yavaş aktı.'), _T('Düşük grafiğe geçersen sürüş daha akıcı olur.')],
+  lines: [_T('Son yarışta oyun cihazında epey yavaş aktı.'), _T('Düşük grafiğe geçersen sürüş daha akıcı olur.')],
   footnote: _T("Ayarlar › GÖRÜNTÜ'den istediğin zaman geri alabilirsin. Bu pencere bir daha çıkmaz."),
   accept: _T('DÜŞÜK GRAFİĞE GEÇ'),
   decline: _T('✕ KAPAT'),

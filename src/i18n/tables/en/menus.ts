@@ -33,7 +33,7 @@ export const EN_MENUS = {
   KARTIM: 'MY CARD',
   '⚠ Bir hata yakalandı — menüye dönüldü': '⚠ Something went wrong — back to the menu',
   '🎛 GÖRÜNTÜ AYARI ÖNERİSİ': '🎛 GRAPHICS TIP',
-  'Telefonun bu ayarlarda zorlanıyor gibi görünüyor.': 'Your phone seems to be struggling with these settings.',
+  'Cihazın bu ayarlarda zorlanıyor gibi görünüyor.': 'Your device seems to be struggling with these settings.',
   "Ayarlar › GÖRÜNTÜ'den kademeyi düşürürsen oyun daha akıcı olur.":
     'Lower the level in Settings › GRAPHICS and the game will run smoother.',
   'Oyun ayarlarına kendiliğinden dokunmaz — karar senin. Bu pencere bir daha çıkmaz.':
@@ -43,7 +43,7 @@ export const EN_MENUS = {
   '{n}.': '{n}',
   'FREN (yap)': 'BRAKE',
   '🎛 DÜŞÜK GRAFİK ÖNERİSİ': '🎛 TRY LOW GRAPHICS',
-  'Son yarışta oyun telefonunda epey yavaş aktı.': 'The last race ran pretty slowly on your phone.',
+  'Son yarışta oyun cihazında epey yavaş aktı.': 'The last race ran pretty slowly on your device.',
   'Düşük grafiğe geçersen sürüş daha akıcı olur.': 'Switch to low graphics for a smoother drive.',
   "Ayarlar › GÖRÜNTÜ'den istediğin zaman geri alabilirsin. Bu pencere bir daha çıkmaz.":
     "You can undo it any time in Settings › GRAPHICS. You won't see this again.",
