@@ -4,7 +4,7 @@ const PRIZE = {
   tr: '🏆 Haftalık ligi {n}. sırada bitirdin! Ödülün burada.',
   en: '🏆 You finished the weekly league in place {n}! Here is your prize.',
   de: '🏆 Du hast die Wochenliga auf Platz {n} beendet! Hier ist deine Prämie.',
-  fr: '🏆 Ta place dans la ligue de la semaine : {n} ! Voici ta prime.',
+  fr: '🏆 Tu termines n° {n} de la ligue de la semaine ! Voici ta prime.',
   es: '🏆 ¡Terminaste la liga semanal en el puesto {n}! Aquí tienes tu premio.',
   pt: '🏆 Você terminou a liga semanal na posição {n}! Aqui está seu prêmio.',
   it: '🏆 Hai chiuso la lega settimanale in posizione {n}! Ecco il tuo premio.',

@@ -5,19 +5,23 @@ import { perServer, type Server } from '../frame/service';
 
 /**
  * A board, worked out again when it is asked for and older than 10 s, or another time. Only that of the last `key` is
- * kept. For use outside transactions.
+ * kept; whoever finds that one outdated gets the next at once. For use outside transactions.
  */
 export function boardOf<Key, Board>(
   compute: (server: Server, key: Key) => Promise<Board>,
   keptFor = 10 * SECOND,
-): (server: Server, key: Key) => Promise<Board> {
+): (server: Server, key: Key, isOutdated?: (board: Board) => boolean) => Promise<Board> {
   const kept = perServer((): { key?: Key; until: number; board?: Promise<Board> } => ({ until: 0 }));
-  return (server, key) => {
+  return async (server, key, isOutdated) => {
     const last = kept(server);
-    const now = server.clock.now();
-    if (last.board && last.key === key && now < last.until) return last.board;
+    const { board: earlier } = last;
+    if (earlier && last.key === key && server.clock.now() < last.until) {
+      if (!isOutdated?.(await earlier)) return earlier;
+      // Somebody else may have found the same meanwhile.
+      if (last.board && last.board !== earlier) return last.board;
+    }
     const board = compute(server, key);
-    Object.assign(last, { key, until: now + keptFor, board });
+    Object.assign(last, { key, until: server.clock.now() + keptFor, board });
     board.catch(() => {
       if (last.board === board) last.until = 0;
     });

@@ -24,6 +24,8 @@ test('the week ends on Sunday at 21:00 UTC; its prizes come as gifts, or by them
     ...{ car: 'hatch', cars: '{"hatch":1,"golf8":2}' },
   });
   // The second and third have equal points, the third had them first; the ninth and all after have none.
+  // A board from before their points keeps nobody from his place.
+  expect(await players[0].get('mp/lb')).toMatchObject({ top: [], you: { rank: null } });
   const points = players.map((_, n) => [100, 50, 50, 40, 30, 20, 10, 5][n] ?? 0);
   const rows = players.map(({ uid }, n) => row(uid, points[n], 100 - n));
   await database

@@ -46,11 +46,20 @@ const scoreIn = prepared((db, { uid, week }: { uid: string; week: number }) =>
 export const weekScoreOf = async (db: Db, uid: string, week: number): Promise<WeekScoreRow | undefined> =>
   (await scoreIn(db, { uid, week }))[0];
 
+/** Whether a player's points came after the board: they belong on it, and aren't there. */
+const cameAfter =
+  ({ uid, pts }: WeekScoreRow) =>
+  ({ top }: { top: WeekRow[] }): boolean => {
+    const listed = top.find((row) => row.uid === uid);
+    return listed ? listed.pts !== pts : top.length < TOP || pts > top[TOP - 1].pts;
+  };
+
 /** Null for staff. Who is not among the first shares his place with all of equal points. */
-export async function weekRankOf(server: Server, { uid, pts, week }: WeekScoreRow): Promise<number | null> {
+export async function weekRankOf(server: Server, row: WeekScoreRow): Promise<number | null> {
+  const { uid, pts, week } = row;
   if (server.settings.staffUids.includes(uid)) return null;
-  const { top, standings } = await weekBoard(server, week);
-  const listed = top.find((row) => row.uid === uid);
+  const { top, standings } = await weekBoard(server, week, cameAfter(row));
+  const listed = top.find((each) => each.uid === uid);
   return listed?.rank ?? Math.max(top.length + 1, standings.rankOf(pts));
 }
 
@@ -71,6 +80,8 @@ export const weekly = playerRoute({
   query: BoardQuery,
   async handle({ db, now, server, player }): Promise<WeekReply> {
     const starts = weekStart(now);
+    // It may find the board outdated.
+    const you = await ownWeek(server, db, player, starts);
     const { top } = await weekBoard(server, starts);
     return {
       rulev: LEAGUE_RULES,
@@ -81,7 +92,7 @@ export const weekly = playerRoute({
       lossPts: -POINTS.loss,
       macCoin: MATCH_COINS,
       top,
-      you: await ownWeek(server, db, player, starts),
+      you,
       awards: await awardsOf(db, player.uid, now),
       settling: isSettling(now),
       paymentPaused: false,

@@ -1,5 +1,6 @@
 /** The menu's sign-in gate, and the question whether to switch to the account that a sign-in belongs to. */
 
+import { NOTE } from '../../account/inbox';
 import { proposeNick } from '../../account/name';
 import { glGateOn, setGuest } from '../../account/signin';
 import { CLOUD, GPG, NICK } from '../../account/state';
@@ -116,6 +117,6 @@ export const takeOverWindow: Window = {
 export const signInWindow: Window = {
   over: ['menu'],
   open: glGateOn,
-  step: () => (TOAST.atTop = glGateOn()),
+  step: () => (TOAST.atTop = glGateOn() || NOTE.on),
   draw: glDrawGate,
 };
