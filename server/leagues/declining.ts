@@ -7,6 +7,7 @@ import { playerRoute } from '../frame/routes';
 import type { Server } from '../frame/service';
 import { RECORD_MS, readRoom } from '../rooms/record';
 import { roomsOf } from '../rooms/room';
+import { noteFailure } from './failures';
 
 const DECLINED = 'match declined';
 const keyOf = (code: string): string => `${DECLINED}:${code}`;
@@ -23,6 +24,7 @@ export const decline = playerRoute({
     const room = await readRoom(live, code);
     if (!room?.match?.uids.includes(player.uid)) throw new Refusal(404, 'nomatch');
     await live.set(keyOf(code), player.uid, RECORD_MS);
+    await noteFailure(live, code, room.match, [player.uid]);
     await live.publish(DECLINED, code);
     return { ok: 1 };
   },

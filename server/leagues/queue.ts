@@ -10,6 +10,7 @@ import { logFailure } from '../frame/work';
 import { openEntryOf, renewEntries } from '../prizes/entries';
 import { holds } from '../prizes/terms';
 import { NAMELESS, storedRating } from '../rooms/members';
+import { isHeldBack } from './failures';
 import { LEAGUE_DIST } from './room';
 import { boardOf } from './standings';
 import * as queues from './waiting';
@@ -25,6 +26,8 @@ interface Waiter {
   readonly link: Link;
   readonly waiting: queues.Waiting;
   looks: number;
+  /** The others can find him. */
+  listed: boolean;
   /** Somebody has taken him out, and is about to say so. */
   taken: boolean;
   over: boolean;
@@ -50,11 +53,12 @@ async function refresh(server: Server, waiter: Waiter): Promise<void> {
 
 async function look(server: Server, waiter: Waiter): Promise<void> {
   const { waiting, looks } = waiter;
-  waiter.taken = looks > 0 && !waiter.taken && !(await queues.isWaiting(server, waiting));
+  waiter.taken = waiter.listed && !waiter.taken && !(await queues.isWaiting(server, waiting));
   if (waiter.taken) return;
   await refresh(server, waiter);
-  await queues.wait(server, waiting);
-  if (waiter.over) await queues.stopWaiting(server, waiting);
+  waiter.listed = !(await isHeldBack(server.live, waiting.uid));
+  if (waiter.listed) await queues.wait(server, waiting);
+  if (waiter.over || !waiter.listed) await queues.stopWaiting(server, waiting);
   else await queues.findOpponent(server, waiting);
   if (looks % LOOKS_PER_STEP === LOOKS_PER_STEP - 1) {
     tell(waiter, { t: 'qping' });
@@ -114,7 +118,7 @@ export const queue = socketRoute({
     if (older) await end(server, older);
     older?.link.close();
     const waiting = { ...found, uid, name: nick ?? NAMELESS, rating: 0, reach: 0 };
-    const waiter: Waiter = { link, waiting, looks: 0, taken: false, over: false, cancel() {} };
+    const waiter: Waiter = { link, waiting, looks: 0, listed: false, taken: false, over: false, cancel() {} };
     waitersOf(server).set(uid, waiter);
     void keepLooking(server, waiter);
     return { message() {}, closed: () => end(server, waiter) };

@@ -1,6 +1,6 @@
 /** How a league race stands. Its racers ask about once a second. */
 
-import { GREEN_AFTER } from '../../src/rules/netRaces';
+import { FINISH_DELAY, GREEN_AFTER } from '../../src/rules/netRaces';
 import { type LeagueRaceReply, RaceQuery } from '../../src/rules/wire/leagues';
 import { SECOND } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
@@ -9,14 +9,11 @@ import { type RaceRow, type ResultRow, resultsOf } from '../rooms/race/tables';
 import { isVoid, judgedRows, outcomeOf } from './judgement';
 import { pointsFor } from './scores';
 
-/** The other's game may be behind, and his finish on its way. */
-const SPARE_SECONDS = 3;
-
 /** Who has finished, once nobody can still be faster. */
 function leaderOf({ started }: RaceRow, results: readonly ResultRow[], now: number): string | undefined {
   const driven = (now - started) / SECOND - GREEN_AFTER;
   const first = results.find(({ uid }) => outcomeOf(results, uid) === 'win');
-  return first && driven > (first.time ?? 0) + SPARE_SECONDS ? first.uid : undefined;
+  return first && driven > (first.time ?? 0) + FINISH_DELAY ? first.uid : undefined;
 }
 
 export const leagueRace = playerRoute({

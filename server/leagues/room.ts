@@ -8,6 +8,7 @@ import { Refusal } from '../frame/refusal';
 import { newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
 import { encoded } from '../frame/sockets';
+import { logFailure } from '../frame/work';
 import { storedRating } from '../rooms/members';
 import { SETTLED_AFTER } from '../rooms/race/deadlines';
 import { launch } from '../rooms/race/launch';
@@ -16,6 +17,7 @@ import { signed } from '../rooms/relay';
 import { type Arrangement, present, type Room, tell, tellOne } from '../rooms/room';
 import { FRIENDS, type Words } from '../rooms/words';
 import { isDeclined } from './declining';
+import { Awaited, noteFailure } from './failures';
 import { haveMetEnough } from './pairs';
 import { apart } from './waiting';
 
@@ -23,8 +25,9 @@ import { apart } from './waiting';
 export const LEAGUE_DIST = 2000;
 /** The maps by their numbers. */
 const MAP_KEYS = ['karma', 'jp', 'bogaz'];
-/** So long one of the two waits for the other. */
+/** So long one of the two waits for the other; and, once both have loaded, for the host's game to start. */
 const LONGEST_WAIT = 20 * SECOND;
+const START_WAIT = 3 * SECOND;
 
 function termsFor(room: Room): LeagueTerms {
   const { draw } = room.server;
@@ -56,12 +59,12 @@ class LeagueRoom implements Arrangement {
     ...{ prep: ignored, remreq: ignored, remlobi: ignored },
     kick: (room, uid) => tellOne(room, uid, { t: 'kickRed', sebep: 'lig' }),
     prepok: (room, uid, message) => this.hasLoaded(room, uid, message),
-    prepx: (room) => this.callOff(room),
+    prepx: (room, uid) => this.breakOff(room, uid),
     start: (room, uid, { rid }) => (uid === room.host && rid === this.terms?.prepId ? this.start(room) : undefined),
   };
   private stage: 'waiting' | 'loading' | 'starting' | 'started' | 'off';
   private terms: LeagueTerms | null = null;
-  private readonly ready = new Set<string>();
+  private readonly awaited = new Awaited();
 
   constructor(match: Match, reopened: boolean) {
     this.match = match;
@@ -70,20 +73,25 @@ class LeagueRoom implements Arrangement {
 
   async seated(room: Room, uid: string): Promise<void> {
     const { server, code } = room;
-    server.clock.after(LONGEST_WAIT, () => {
-      if (this.stage === 'waiting') this.callOff(room);
+    const { clock } = server;
+    const { awaited, match } = this;
+    if (room.seats.size === 1) awaited.expect(match.uids, clock.now());
+    awaited.arrived(uid);
+    clock.after(LONGEST_WAIT, () => {
+      if (this.stage === 'waiting') this.callOff(room, awaited.failed(clock.now()));
     });
     if (this.stage === 'off') this.tellOff(room, uid);
     else if (await isDeclined(server, code)) this.callOff(room);
-    else if (this.stage === 'waiting' && present(room).length === this.match.uids.length) {
+    else if (this.stage === 'waiting' && present(room).length === match.uids.length) {
       this.stage = 'loading';
+      awaited.expect(match.uids, clock.now());
       this.terms = termsFor(room);
       tell(room, { ...this.terms, lb5: 1, host: room.host });
     }
   }
 
-  left(room: Room): boolean {
-    this.callOff(room);
+  left(room: Room, uid: string): boolean {
+    this.breakOff(room, uid);
     return this.stage === 'off';
   }
 
@@ -91,10 +99,16 @@ class LeagueRoom implements Arrangement {
     this.callOff(room);
   }
 
+  private breakOff(room: Room, uid: string): void {
+    this.callOff(room, this.awaited.failed(room.server.clock.now(), uid));
+  }
+
   /** Ends a match that has not started. Any other word would read to a player as if he himself had cancelled. */
-  private callOff(room: Room): void {
+  private callOff(room: Room, failed: readonly string[] = []): void {
     if (this.stage === 'started' || this.stage === 'off') return;
     this.stage = 'off';
+    const { server, code } = room;
+    void logFailure(server, 'noting a failed match', () => noteFailure(server.live, code, this.match, failed));
     for (const { member } of present(room)) this.tellOff(room, member.uid);
   }
 
@@ -105,13 +119,21 @@ class LeagueRoom implements Arrangement {
   private hasLoaded(room: Room, uid: string, message: RoomMessage<'prepok'>): void {
     if (this.stage !== 'loading' || message.prepId !== this.terms?.prepId) return;
     const c = message.c && isKnownCar(message.c) ? message.c : undefined;
-    if (message.phase === 'ready') this.ready.add(uid);
+    if (message.phase === 'ready') this.isReady(room, uid);
     tell(room, encoded({ ...signed(uid, message), c, lb5: 1 }));
   }
 
+  /** The host's game starts at once. One that keeps silent holds up nobody. */
+  private isReady(room: Room, uid: string): void {
+    const { server } = room;
+    this.awaited.arrived(uid);
+    if (this.awaited.areThere)
+      server.clock.after(START_WAIT, () => void logFailure(server, 'starting a match', () => this.start(room)));
+  }
+
   private async start(room: Room): Promise<void> {
-    const { terms, stage, ready } = this;
-    if (!terms || stage !== 'loading' || ready.size < terms.racers.length) return;
+    const { terms, stage, awaited } = this;
+    if (!terms || stage !== 'loading' || !awaited.areThere) return;
     if (room.server.stopping) return this.callOff(room);
     this.stage = 'starting';
     const { t: _, prepId, mapKey, racers, ...conditions } = terms;

@@ -4,6 +4,7 @@ import { clamp } from '../../src/core/math';
 import type { RatingWindow } from '../../src/rules/wire/leagues';
 import type { Server } from '../frame/service';
 import { keepCode, type Match } from '../rooms/record';
+import { keptApart } from './failures';
 import { haveMetEnough } from './pairs';
 
 /** Ratings beyond these are taken for the last of them. */
@@ -68,10 +69,11 @@ async function candidatesFor({ live, draw }: Server, own: Waiting): Promise<Wait
   const distance = (other: Waiting): number => apart(other.rating, own.rating);
   const lowest = orderOf(centreOf(own.rating) - own.reach);
   const entries = await live.page(own.queue, lowest, PAGE);
+  const apartFrom = await keptApart(live, own.uid);
   return (
     entries
       .map(([, text]): Waiting => JSON.parse(text))
-      .filter((other) => other.uid !== own.uid && distance(other) <= reachOf(own, other))
+      .filter((other) => other.uid !== own.uid && !apartFrom.has(other.uid) && distance(other) <= reachOf(own, other))
       // Of many who are equally near, each is to try another first.
       .map((other) => ({ other, order: distance(other) + draw(1000) / 1000 }))
       .sort((a, b) => a.order - b.order)

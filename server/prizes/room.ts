@@ -5,7 +5,8 @@ import { SECOND } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
 import { newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
-import { inTransaction } from '../frame/work';
+import { inTransaction, logFailure } from '../frame/work';
+import { Awaited, noteFailure } from '../leagues/failures';
 import { SETTLED_AFTER } from '../rooms/race/deadlines';
 import { launch } from '../rooms/race/launch';
 import { untilStored } from '../rooms/race/race';
@@ -18,6 +19,8 @@ import { FRIENDS } from '../rooms/words';
 import { renewEntries } from './entries';
 
 const TERMS = { mode: 'drag', dist: 5000, rem: 0, mp: 102, wx: 0, tf: 1, ln: 1, jp: 0, lns: 3, nt: 1 } as const;
+/** The host's game starts before this, s after both have come. One that keeps silent holds up nobody. */
+const START_WAIT = 15 * SECOND;
 /** Until then, a game that is a little behind may still show red. */
 const BEFORE_GREEN = (GREEN_AFTER + 1) * SECOND;
 
@@ -49,6 +52,8 @@ const ignored = (): void => {};
 
 export function prizeRoom(match: Match): Arrangement {
   let isDue = true;
+  let hasFailed = false;
+  const awaited = new Awaited();
 
   async function start(room: Room): Promise<void> {
     const { server, code } = room;
@@ -74,10 +79,23 @@ export function prizeRoom(match: Match): Arrangement {
     },
     greeting: {},
     keepsSeats: true,
-    seated: ({ server }) => renewEntries(server.database, match.uids, server.clock.now()),
+    async seated(room, uid) {
+      const { server, seats } = room;
+      const { clock, database } = server;
+      if (seats.size === 1) awaited.expect(match.uids, clock.now());
+      awaited.arrived(uid);
+      if (awaited.areThere)
+        clock.after(START_WAIT, () => void logFailure(server, 'starting a prize race', () => start(room)));
+      await renewEntries(database, match.uids, clock.now());
+    },
     /** Before green it is no defeat: the race comes to nothing, and both have their fee back. */
-    left(room) {
+    left(room, uid) {
       const { race, server, code } = room;
+      if (isDue && !hasFailed) {
+        hasFailed = true;
+        const failed = awaited.failed(server.clock.now(), uid);
+        void logFailure(server, 'noting a failed match', () => noteFailure(server.live, code, match, failed));
+      }
       if (race && isRacing(room) && server.clock.now() - race.startedAt < BEFORE_GREEN) {
         const { rid } = race;
         const settle = () => inTransaction(server, (work) => settleNow(work, { code, rid }));

@@ -4,6 +4,11 @@
 export const GREEN_AFTER = 4;
 export const FOUL_METRES = 1.2;
 export const FOUL_SECONDS = 3;
+/**
+ * The news of a finish may take so many seconds. In a race that the server arranges it counts for no less than its
+ * arrival less these: so after them nobody can still turn out to have been faster.
+ */
+export const FINISH_DELAY = 3;
 
 /** The room's drag races. Runs over the same distances are recorded as ghosts. */
 export const MP_DISTS = [500, 1000, 2000];

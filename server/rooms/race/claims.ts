@@ -1,12 +1,23 @@
 /** What racers say of themselves and to each other. Only what their own states bear out goes on to the others. */
 
 import { isKnownCar } from '../../../src/rules/carTables';
-import { GATE_EVERY } from '../../../src/rules/netRaces';
+import { FINISH_DELAY, GATE_EVERY } from '../../../src/rules/netRaces';
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
 import { SECOND } from '../../frame/clock';
+import { logFailure } from '../../frame/work';
+import { forgetFailures } from '../../leagues/failures';
 import { forwarded, relayed } from '../relay';
 import { type Room, tell, tellOne } from '../room';
-import { conclude, driverOf, dropOut, isIn, speedLimit } from './race';
+import type { Driver } from './driver';
+import { conclude, driverOf, dropOut, isIn, type Race, speedLimit } from './race';
+
+/** Whoever claims what he cannot have driven is out of the race, and his car disappears from the road. */
+function refuse(room: Room, race: Race, driver: Driver, why: string): void {
+  const { uid, verdict } = driver;
+  const { rid, mode, dist } = race;
+  if (!verdict) room.server.log.warn({ code: room.code, rid, uid, mode, dist, why }, 'a time was refused');
+  dropOut(room, race, driver, 'refused');
+}
 
 export function noteState(room: Room, uid: string, message: RoomMessage<'state'>, text: string): void {
   const { race, server } = room;
@@ -14,7 +25,8 @@ export function noteState(room: Room, uid: string, message: RoomMessage<'state'>
   if (!race || !isIn(driver) || !isKnownCar(message.c)) return;
   const fastest = (metres: number) => (race.counts ? speedLimit(race, uid, message.c, metres) : Infinity);
   driver.drive(message, fastest, server.clock.now());
-  tell(room, forwarded(uid, message, text), uid);
+  if (race.counts && driver.fault) refuse(room, race, driver, driver.fault);
+  else tell(room, forwarded(uid, message, text), uid);
 }
 
 /** How games call the race's own screen. */
@@ -29,20 +41,21 @@ export function noteScreen(room: Room, uid: string, screen: string): void {
   if (room.race && driver?.hasDriven && screen !== AT_THE_WHEEL) dropOut(room, room.race, driver);
 }
 
-/** A finish goes on with the time that counts. Whoever claims another than he has driven is out of the race. */
+/** A finish goes on with the time that counts. */
 export function judgeFinish(room: Room, uid: string, message: RoomMessage<'finish'>): void {
-  const { race, server, code } = room;
+  const { race, server, arrangement } = room;
   const driver = driverOf(room, uid, message.rid);
   if (!race || !driver || driver.verdict) return;
   const sinceStart = (server.clock.now() - race.startedAt) / SECOND;
   const { time, u = 0 } = message;
-  const finish = race.counts ? driver.judge(message, race.dist, sinceStart) : { time, foul: u };
-  if (typeof finish === 'string') {
-    server.log.warn({ code, rid: race.rid, uid, mode: race.mode, dist: race.dist, why: finish }, 'a time was refused');
-    dropOut(room, race, driver, 'refused');
-  } else {
+  // Friends may take their time; where something is at stake, nobody wins by a clock that stands still.
+  const delay = arrangement ? FINISH_DELAY : undefined;
+  const finish = race.counts ? driver.judge(message, race.dist, sinceStart, delay) : { time, foul: u };
+  if (typeof finish === 'string') refuse(room, race, driver, finish);
+  else {
     tell(room, relayed(uid, { ...message, time: finish.time, u: finish.foul }));
     conclude(room, race, driver, { state: 'finished', ...finish });
+    if (arrangement) void logFailure(server, 'forgetting failed matches', () => forgetFailures(server.live, uid));
   }
 }
 
@@ -63,7 +76,9 @@ export function openGate(room: Room, uid: string, message: RoomMessage<'gate'>):
   tell(room, relayed(uid, message));
 }
 
+/** It moves a car only where the last are put out. */
 export function passBump(room: Room, uid: string, message: RoomMessage<'bump'>): void {
+  if (room.race?.mode !== 'elim') return;
   const [from, to] = [driverOf(room, uid), driverOf(room, message.to)];
-  if (isIn(from) && isIn(to) && from.canBump(to, message.v)) tellOne(room, message.to, relayed(uid, message));
+  if (isIn(from) && isIn(to) && from.bump(to, message.v)) tellOne(room, message.to, relayed(uid, message));
 }

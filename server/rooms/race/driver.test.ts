@@ -28,3 +28,40 @@ test('a run-up from behind the line brings no more than it can', () => {
   const rogue = (t: number) => (t < GREEN_AFTER ? -900 : SPEED * (t - GREEN_AFTER));
   expect(judged(rogue)).toContain(' m in ');
 });
+
+test('a shove is no fault, up to the speed of whoever gave it, and once', () => {
+  const [ada, bob] = [new Driver('ada', 0), new Driver('bob', 0)];
+  const cars = new Map([ada, bob].map((driver) => [driver, { ts: 0, d: 0, v: 0 }]));
+  const drive = (driver: Driver, v: number) => {
+    const { ts, d } = cars.get(driver) ?? { ts: 0, d: 0 };
+    const state = { ts: ts + STATE_S, d: d + v * STATE_S, v };
+    cars.set(driver, state);
+    driver.drive(state, fastest, 1000 * state.ts);
+    return state;
+  };
+  // One rolls along, and the other comes from far behind.
+  for (let t = 0; t < 15; t += STATE_S) {
+    drive(ada, t < GREEN_AFTER ? 0 : Math.min(10, 4 * (t - GREEN_AFTER)));
+    drive(bob, 0);
+  }
+  for (let v = 0; drive(bob, v).d < drive(ada, 10).d; ) v = Math.min(30, v + 4 * STATE_S);
+  expect(bob.bump(ada, 30)).toBe(true);
+  drive(ada, 22);
+  expect([ada.fault, bob.fault]).toEqual(['', '']);
+  drive(ada, 10);
+  drive(ada, 22);
+  expect(ada.fault).toContain('22 m/s');
+  expect(ada.bump(bob, 22)).toBe(false);
+});
+
+test('where it matters, a finish counts for no less than its arrival allows, and a penalty comes on top', () => {
+  // The car has crossed the line 20 s after green by its own clock, and 25 s by the server's.
+  const driver = new Driver('ada', 0);
+  const at = (t: number) => Math.max(0, t - GREEN_AFTER) ** 2 * (DIST / 400);
+  for (let t = 0; t <= 24; t += STATE_S)
+    driver.drive({ ts: t, d: at(t), v: 2 * Math.sqrt((at(t) * DIST) / 400) }, fastest, 1000 * t + 5000);
+  expect(driver.judge({ time: 20 }, DIST, 29)).toMatchObject({ time: 20 });
+  expect(driver.judge({ time: 20 }, DIST, 29, 3)).toMatchObject({ time: 22 });
+  expect(driver.judge({ time: 23, u: 1 }, DIST, 29, 3)).toMatchObject({ time: 25, foul: 1 });
+  expect(driver.judge({ time: 20 }, DIST, 26, 3)).toMatchObject({ time: 20 });
+});

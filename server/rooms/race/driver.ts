@@ -19,9 +19,12 @@ const ONE_FRAME = 0.05;
 const PIECE = 10;
 /** No car reverses faster, m/s. */
 const FASTEST_BACK = 20;
-/** Two cars bump at most once in so many seconds; between two states a car gains at most so much speed, m/s. */
+/** Two cars bump at most once in so many seconds. */
 const BETWEEN_BUMPS = 0.8;
+/** No car gains speed faster, m/s². What a state shows may be beyond that by so much, m/s, and beyond its speed's way, m. */
+const QUICKEST = 25;
 const SPARE_SPEED = 5;
+const SPARE_WAY = 1;
 
 type State = Pick<RoomMessage<'state'>, 'ts' | 'd' | 'v'>;
 
@@ -48,7 +51,12 @@ export class Driver {
   private farthest = SPARE_METRES;
   private least = 0;
   private rolledEarly = false;
+  /** The speed that he can have by now, as his states go; m/s. */
+  private pace = 0;
   private bumpedAt = -Infinity;
+  /** How fast others were who have run into him, as long as his own speed has not leapt for it; and the highest since then. */
+  private readonly shoves: number[] = [];
+  private shovedTo = 0;
   private readonly startedAt: number;
 
   constructor(uid: string, now: number) {
@@ -63,21 +71,44 @@ export class Driver {
 
   /** Takes a state in. `fastest` gives the highest speed possible after so many metres. */
   drive({ ts, d, v }: State, fastest: (metres: number) => number, now: number): void {
-    this.heardAt = now;
     const { last } = this;
-    this.first ??= { ts, d, v };
-    this.last = { ts, d, v };
+    const state = { ts, d, v };
+    this.heardAt = now;
+    this.first ??= state;
+    this.last = state;
     const shown = ts - this.first.ts;
     if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER - ONE_FRAME) this.rolledEarly = true;
     if (this.fault) return;
+    if (!last) this.pace = v;
+    const leap = last ? this.leapFrom(last, state) : '';
+    const possible = (metres: number): number => Math.max(this.shovedTo, fastest(metres));
     if (d < this.lowest) this.backUp(d, shown);
-    this.advance(d, fastest);
-    const limit = fastest(d - this.lowest + SPARE_METRES);
+    this.advance(d, possible);
     const passed = (now - this.startedAt) / SECOND;
     if (last && ts < last.ts) this.fault = `the clock went back by ${last.ts - ts} s`;
     else if (shown > passed + TIME_TOLERANCE) this.fault = `${shown} s on his clock, ${passed} s after the start`;
-    else if (v > limit) this.fault = `${v} m/s at ${d} m`;
+    else if (v > possible(d - this.lowest + SPARE_METRES) || v < -FASTEST_BACK) this.fault = `${v} m/s at ${d} m`;
     else if (this.least > shown + TIME_TOLERANCE) this.fault = `${d} m in ${shown} s`;
+    else this.fault = leap;
+  }
+
+  /** What no car can do between two states, if they show it: it would throw others off their speed. */
+  private leapFrom(last: State, { ts, d, v }: State): string {
+    const seconds = Math.min(ts - last.ts, STATE_GAP);
+    const way = Math.abs(d - last.d);
+    if (way > seconds * Math.max(Math.abs(v), Math.abs(last.v)) + SPARE_WAY) return `${way} m in ${seconds} s`;
+    if (v > this.pace + SPARE_SPEED && !this.wasShovedTo(v)) return `${v} m/s right after ${this.pace}`;
+    this.pace = Math.max(0, Math.min(v, this.pace + QUICKEST * seconds));
+    return '';
+  }
+
+  /** Whether somebody as fast as that has run into him. Each shove counts once. */
+  private wasShovedTo(v: number): boolean {
+    const shove = this.shoves.findIndex((speed) => v <= speed);
+    if (shove < 0) return false;
+    this.shovedTo = Math.max(this.shovedTo, ...this.shoves.splice(0, shove + 1));
+    this.pace = v;
+    return true;
   }
 
   /** Some back up first, for a run-up: it takes its time too. */
@@ -97,8 +128,16 @@ export class Driver {
     }
   }
 
-  /** The time that counts, or why none does. */
-  judge({ time, u = 0 }: Pick<RoomMessage<'finish'>, 'time' | 'u'>, dist: number, sinceStart: number): Finish | string {
+  /**
+   * The time that counts, or why none does. It is no less than the server's own clock shows, but for so many seconds that
+   * the news may take: a game's clock stands still while its player is elsewhere.
+   */
+  judge(
+    { time, u = 0 }: Pick<RoomMessage<'finish'>, 'time' | 'u'>,
+    dist: number,
+    sinceStart: number,
+    longestDelay = Infinity,
+  ): Finish | string {
     const { first, last, fault, least } = this;
     if (fault || !first || !last) return fault || 'no state';
     const driven = time - (u ? FOUL_SECONDS : 0);
@@ -111,7 +150,8 @@ export class Driver {
     if (Math.abs(shown - driven) > TIME_TOLERANCE) return `${driven} s claimed, ${shown} s shown`;
     if (driven + GREEN_AFTER < least) return `${driven} s claimed, ${least - GREEN_AFTER} s needed`;
     const foul = u || this.rolledEarly ? 1 : 0;
-    return { time: roundTo(driven + (foul ? FOUL_SECONDS : 0), 3), foul };
+    const counted = Math.max(driven, sinceStart - GREEN_AFTER - longestDelay);
+    return { time: roundTo(counted + (foul ? FOUL_SECONDS : 0), 3), foul };
   }
 
   /** Whether his last state puts him near a place on the road. */
@@ -120,12 +160,14 @@ export class Driver {
     return last !== null && Math.abs(metres - last.d) <= STATE_GAP * Math.abs(last.v) + SPARE_METRES;
   }
 
-  /** Whether he can have run into the other with this speed just now. */
-  canBump(other: Driver, speed: number): boolean {
-    const { last, bumpedAt } = this;
-    if (!last || !other.last || last.ts - bumpedAt < BETWEEN_BUMPS || speed > last.v + SPARE_SPEED) return false;
+  /** False if he cannot have run into the other with this speed just now. */
+  bump(other: Driver, speed: number): boolean {
+    const { last, bumpedAt, fault } = this;
+    if (fault || !last || !other.last) return false;
+    if (last.ts - bumpedAt < BETWEEN_BUMPS || speed > last.v + SPARE_SPEED) return false;
     if (!this.isNear(other.last.d) && !other.isNear(last.d)) return false;
     this.bumpedAt = last.ts;
+    other.shoves.push(speed);
     return true;
   }
 

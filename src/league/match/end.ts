@@ -10,7 +10,7 @@ import { cheerStart } from '../../render/fx/celebration';
 import { S } from '../../vehicle/state';
 import { ligEndUnsent, noteResult } from '../settlement/jobs';
 import { type LeagueEnd, type LeagueOutcome, league } from '../state';
-import { mprRawT } from './raceClock';
+import { hasReached } from './raceClock';
 
 const PANEL_SECONDS = 5;
 
@@ -64,7 +64,7 @@ export function stopRacing(): void {
 /** Enters an outcome; a later one may replace it. */
 export function ligEndEnter(end: LeagueEnd, kind: LeagueOutcome, otherTime: number | null = null): void {
   if (end !== league.LIGE || end.closed) return;
-  if (kind === 'win' && end.localTime !== null && mprRawT() < end.localTime) {
+  if (kind === 'win' && end.localTime !== null && !hasReached(end.localTime)) {
     end.winPend = true;
     return;
   }

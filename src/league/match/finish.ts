@@ -100,9 +100,9 @@ function arriveLate(end: LeagueEnd): void {
 
 /** The opponent's time turns an arrival into a draw or a loss, or it becomes a win once nothing can change that. */
 function judge(end: LeagueEnd, time: number): void {
-  const { otherTime } = end;
+  const { otherTime, oppFin, accepted } = end;
   if (otherTime !== null && otherTime <= time) ligEndEnter(end, otherTime === time ? 'draw' : 'loss', otherTime);
-  else if (winIsSafe(time, end.oppFin && otherTime === null)) ligEndEnter(end, 'win');
+  else if (winIsSafe(time, otherTime === null ? oppFin : !accepted)) ligEndEnter(end, 'win');
   else end.winPend = true;
 }
 

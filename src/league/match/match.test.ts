@@ -79,6 +79,7 @@ it.each([
   await drive(0.4);
   expect([league.LIGE?.kind, MPR.fin]).toEqual(['race', expect.closeTo(20, 1)]);
   theirs = MPR.fin! + off;
+  verdict = { rows: [row('ann', theirs), row('me0001', MPR.fin)] };
   await drive(1.2);
   expect(league.LIGE?.kind).toBe(kind);
 });

@@ -10,7 +10,7 @@ import { cheerStart } from '../../render/fx/celebration';
 import type { PrizeRaceReply } from '../../rules/wire/prizes';
 import { S } from '../../vehicle/state';
 import { stopRacing } from '../match/end';
-import { mprNowT, mprRawT, winIsSafe } from '../match/raceClock';
+import { hasReached, mprNowT, mprRawT, winIsSafe } from '../match/raceClock';
 import { newPrizeEnd, PRIZE_END, type PrizeOutcome } from '../state';
 import { notePrizeRace } from './jobs';
 
@@ -38,7 +38,7 @@ export function prizeEndSecs(): number {
 /** Enters an outcome; a later one may replace it. */
 export function prizeEndEnter(kind: PrizeOutcome): void {
   if (!prizeEndCurrent()) return;
-  if (kind === 'win' && MPR.fin !== null && mprRawT() < MPR.fin) {
+  if (kind === 'win' && MPR.fin !== null && !hasReached(MPR.fin)) {
     PRIZE_END.pendingKind = kind;
     return;
   }
@@ -49,16 +49,16 @@ export function prizeEndEnter(kind: PrizeOutcome): void {
 }
 
 function judgeArrival(own: number): void {
-  const { oppT, oppFin } = PRIZE_END;
+  const { oppT, oppFin, myTime } = PRIZE_END;
   if (oppT !== null && oppT <= own) prizeEndEnter(oppT === own ? 'draw' : 'loss');
-  else if (winIsSafe(own, oppFin && oppT === null)) prizeEndEnter('win');
+  else if (winIsSafe(own, oppT === null ? oppFin : myTime === null)) prizeEndEnter('win');
 }
 
 /** A frame of a prize race: is it decided by what is known? */
 export function prizeEndTick(): void {
   if (!prizeEndCurrent()) return;
   const { pendingKind, final, on, oppT } = PRIZE_END;
-  if (pendingKind && mprRawT() >= (MPR.fin ?? 0)) prizeEndEnter(pendingKind);
+  if (pendingKind && hasReached(MPR.fin ?? 0)) prizeEndEnter(pendingKind);
   if (final || on) return;
   if (MPR.fin !== null) {
     judgeArrival(MPR.fin);

@@ -6,7 +6,7 @@ import { finite } from '../../core/json';
 import { MPR } from '../../drive/netRace';
 import type { PrizeRaceBody } from '../../rules/wire/prizes';
 import type { ResultBody } from '../../rules/wire/rooms';
-import { mprRawT } from '../match/raceClock';
+import { hasReached } from '../match/raceClock';
 import { rowOf } from '../match/status';
 import { isDue, isMine, ligEndHttp, ligEndJobKey, type RaceRef, raceQuery } from '../settlement/request';
 import { PRIZE_END } from '../state';
@@ -92,7 +92,7 @@ async function settle(job: PrizeJob): Promise<void> {
 async function prizeEndWork(job: PrizeJob): Promise<void> {
   const key = ligEndJobKey(job);
   if (PRIZE_BUSY.has(key) || !isMine(job) || !isDue(job.next)) return;
-  if (job.stage === 'payout' && isOnShow(job) && mprRawT() < (MPR.fin ?? 0)) return;
+  if (job.stage === 'payout' && isOnShow(job) && !hasReached(MPR.fin ?? 0)) return;
   PRIZE_BUSY.add(key);
   try {
     await (job.stage === 'result' ? sendResult(job) : settle(job));

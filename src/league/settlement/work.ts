@@ -5,6 +5,7 @@ import { statMpResult } from '../../account/stats';
 import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { finite, type Unchecked } from '../../core/json';
+import { MPR } from '../../drive/netRace';
 import type { Pay } from '../../multiplayer/race/pay';
 import type { LeagueRaceReply } from '../../rules/wire/leagues';
 import type { PayoutBody, ResultBody } from '../../rules/wire/rooms';
@@ -61,6 +62,8 @@ function accepted(job: LeagueJob, time: number | null, status: Unchecked<LeagueR
   const end = endOf(job);
   if (end) {
     end.accepted = true;
+    // His game may have stood still, and the server's clock not.
+    if (time !== null) end.localTime = MPR.fin = time;
     if (status) ligEndApply(end, status);
     if (job.time !== null && time === null) ligEndEnter(end, 'invalid');
     askSoon(end);

@@ -26,6 +26,9 @@ const REAR_END = 6;
 /** Share of the difference in speed that a pushed car gains. */
 export const PUSH_GAIN = 0.6;
 
+/** How fast a rival drives off. One who says that he reverses throws nobody back. */
+const speedOf = ({ v }: Peer): number => Math.max(0, v);
+
 export const peerLane = (peer: Peer): number => Math.trunc(peer.l ?? 0);
 
 /** Passes a contact on to a bot of the room, which no other device drives. `v` is the player's speed before it. */
@@ -56,7 +59,7 @@ function merge(uid: string): void {
 
 function rearEnd(uid: string, peer: Peer): void {
   const before = S.speed;
-  S.speed = 0.85 * peer.v;
+  S.speed = 0.85 * speedOf(peer);
   S.flashT = 0.8;
   shakeAtLeast(0.8);
   impactFx(0.5);
@@ -75,12 +78,12 @@ function pushedByBot(uid: string, peer: Peer): void {
 }
 
 function touch(uid: string, peer: Peer, ahead: number): void {
-  const closing = S.speed - peer.v;
+  const closing = S.speed - speedOf(peer);
   MPR.pvpT[uid] = S.time;
   if (Math.abs(ahead) < 0.8 * ELIM.CARLEN) merge(uid);
   else if (ahead > 0 && closing > REAR_END) rearEnd(uid, peer);
   else if (ahead > 0 && closing > 0) {
-    S.speed = peer.v * (ahead < ELIM.CARLEN ? 0.97 : 1);
+    S.speed = speedOf(peer) * (ahead < ELIM.CARLEN ? 0.97 : 1);
     // While the bumpers touch, look again after a tenth of a second.
     MPR.pvpT[uid] = S.time - 0.9;
   } else if (ahead < 0 && closing < -0.5 && uid.startsWith('bot')) pushedByBot(uid, peer);
