@@ -42,6 +42,11 @@ test('no tab card reaches under the panel', async () => {
 
 test('a slider follows its finger, unmutes, and ignores its percentage', async () => {
   await openSettings('snd');
+  const closed = async () => (await game.texts()).filter((text) => text === 'KAPALI').length;
+  await game.set('S.muted', true);
+  expect(await closed()).toBe(2);
+  await game.tap(712, 272);
+  expect([await game.get('[MUS_LVL, S.muted]'), await closed()]).toEqual([[0.5, false], 0]);
   await game.set('S.muted', true);
   await game.tap(712, 200);
   await game.tap(860, 200);

@@ -98,6 +98,26 @@ test('an engine and an opponent that are cut off at full throttle end without a 
   }
 });
 
+test('at full throttle the engine steps back for a crash, whatever pops, and is muted without a click', async () => {
+  await game.eval(`silenceDrive(); CAR = 'm3gtr'; startFreeRide()`);
+  await game.loaded();
+  const pull = (seconds: number) =>
+    game.render(seconds, `Object.assign(S, { running: true, rpm: 6000, gas: 1, gear: 'N' }); updateAudio()`, false);
+  const usual = meanSquare((await pull(0.6)).subarray(0.3 * RATE));
+  await game.eval('crashSnd(1); pvAt(SND_PROF.rx7, AC.currentTime + 0.03, 1, false)');
+  const crash = await pull(0.8);
+  expect(decibels(meanSquare(crash.subarray(0.09 * RATE, 0.13 * RATE)) / usual)).toBeLessThan(-6);
+  expect(decibels(meanSquare(crash.subarray(0.6 * RATE)) / usual)).toBeGreaterThan(-2);
+
+  for (let time = 0; time < 4; time++) {
+    const playing = await pull(0.4);
+    await game.eval('setMuted(true)');
+    const end = await pull(0.1);
+    expect(sharpest(end)).toBeLessThan(1.5 * sharpest(playing.subarray(-0.2 * RATE)));
+    await game.eval('setMuted(false)');
+  }
+});
+
 describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () => {
   beforeAll(async () => {
     // The menu's own cars are not the drive's.

@@ -1,5 +1,7 @@
 // engine, tyres → motor bus ─┐
-// effects, opponents, music ─┴→ effects bus → output chain → device
+// effects, opponents ────────┴→ effects bus ─┐
+// horns → their bus ─────────────────────────┤
+// the menu's music → its bus ────────────────┴→ output chain → device
 
 import { clamp01 } from '../core/math';
 import { garage } from '../garage/state';
@@ -27,13 +29,23 @@ export function sfxOut(): GainNode | null {
   return audio.SFX_BUS;
 }
 
+/** The time constant of a change of volume: at once for the ear, but without a click. */
+const SWITCHING: Seconds = 0.003;
+
 /** Brings the effects and the horns to the effects volume, or to silence while muted. */
-export function sfxApply(): void {
-  if (audio.SFX_BUS) {
-    audio.SFX_BUS.gain.cancelScheduledValues(0);
-    audio.SFX_BUS.gain.value = effectsLevel();
+function sfxApply(): void {
+  for (const bus of [audio.SFX_BUS, garage.AIRK_HBUS]) {
+    if (!bus) continue;
+    const t = bus.context.currentTime;
+    bus.gain.cancelScheduledValues(t);
+    sndTarget(bus.gain, effectsLevel(), t, SWITCHING);
   }
-  if (garage.AIRK_HBUS) garage.AIRK_HBUS.gain.value = effectsLevel();
+}
+
+/** Mutes the whole game. The music follows in its next frame. */
+export function setMuted(muted: boolean): void {
+  S.muted = muted;
+  sfxApply();
 }
 
 export function sfxSetVol(volume: number): void {
@@ -90,6 +102,7 @@ export function motorBusBagla(): void {
   const entrance = gain(out.context, 0);
   sndTarget(entrance.gain, 1, out.context.currentTime + RINGING, 0.01);
   chain(audio.MOTOR_BUS, entrance, out);
+  audio.motorEntrance = entrance;
   audio.MOTOR_BAGLI = true;
 }
 
@@ -97,5 +110,6 @@ export function motorBusBagla(): void {
 export function motorBusAyir(): void {
   if (!audio.MOTOR_BAGLI) return;
   audio.MOTOR_BUS?.disconnect();
+  audio.motorEntrance = null;
   audio.MOTOR_BAGLI = false;
 }

@@ -179,6 +179,13 @@ export function pulse(param: AudioParam, t: Seconds, peak: number, attack: Secon
   param.setTargetAtTime(rest, t + attack, tau);
 }
 
+/** Lowers a level of 1 by `depth` at once, so that something else stands out, and lets it recover after `hold`. */
+export function stepBack(param: AudioParam, t: Seconds, depth: number, hold: Seconds, recovery: Seconds): void {
+  param.cancelScheduledValues(t);
+  sndTarget(param, 1 - depth, t, 0.002);
+  sndTarget(param, 1, t + hold, recovery);
+}
+
 /** Plays a source from `start` to `stop`; a buffer is read from `offset`. When it ends it leaves the graph by itself. */
 export function play(source: OscillatorNode | AudioBufferSourceNode, start: Seconds, stop: Seconds, offset = 0): void {
   if ('buffer' in source) source.start(start, offset);

@@ -166,8 +166,9 @@ export const audio = {
   BOV_KIS_OUT: null as GainNode | null,
   /** The bus of engine and tyres; take it from `motorBus()`. */
   MOTOR_BUS: null as GainNode | null,
-  /** The motor bus is linked (bağlı) to the effects bus. */
+  /** The motor bus is linked (bağlı) to the effects bus, by this gain: a new one each time. */
   MOTOR_BAGLI: false,
+  motorEntrance: null as GainNode | null,
   /** Effects volume and menu music level, 0 to 1. */
   SFX_VOL: 1,
   MUS_LVL: 0.5,

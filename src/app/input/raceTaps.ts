@@ -2,7 +2,7 @@
 
 import { spAdGoster } from '../../ads/cadence';
 import { spAdGosterThen } from '../../ads/levelBreak';
-import { sfxApply } from '../../audio/buses';
+import { setMuted } from '../../audio/buses';
 import { grind } from '../../audio/sfx/chimes';
 import { silenceEngine } from '../../audio/silence';
 import { musHiddenForRace } from '../../audio/stereo/player';
@@ -147,10 +147,7 @@ function sendForTow(): void {
   callTow();
 }
 
-function toggleMute(): void {
-  S.muted = !S.muted;
-  sfxApply();
-}
+const toggleMute = () => setMuted(!S.muted);
 
 function grabLever(g: Point, id: number): void {
   if (paddleMode()) {

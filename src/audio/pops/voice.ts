@@ -20,6 +20,7 @@ import {
   runningOscillator,
   type Seconds,
   sndTarget,
+  stepBack,
 } from '../nodes';
 import type { PopVoiceSettings, SoundProfile } from '../profiles/profile';
 import { mayPop, popSay } from '../samples/pops/gate';
@@ -74,10 +75,7 @@ export function stopPopVoice(): void {
 function duckEngine(pv: PopVoiceSettings, t: Seconds): void {
   const level = audio.MOTOR_BUS?.gain;
   const { 13: depth = 0, 14: recovery } = pv;
-  if (!level || depth <= 0) return;
-  level.cancelScheduledValues(t);
-  sndTarget(level, 1 - depth, t, 0.002);
-  sndTarget(level, 1, t + 0.012, recovery || 0.04);
+  if (level && depth > 0) stepBack(level, t, depth, 0.012, recovery || 0.04);
 }
 
 /** Fires (at) one pop on the pop voice at audio time `t`. A `tick` is the sharper one of a gear change. */

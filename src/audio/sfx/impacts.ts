@@ -4,7 +4,8 @@ import { guard } from '../../core/guard';
 import { between, spread } from '../../core/random';
 import { audibleContext, sfxOut } from '../buses';
 import type { Seconds } from '../nodes';
-import { chain, filter, glide, oscillator, play, player, strike } from '../nodes';
+import { chain, filter, glide, oscillator, play, player, stepBack, strike } from '../nodes';
+import { audio } from '../state';
 
 function ring(ac: AudioContext, wait: Seconds): void {
   const t = ac.currentTime + wait;
@@ -44,11 +45,21 @@ function crunch(ac: AudioContext, level: number, noise = crunchNoise(ac)): void 
   play(source, t, t + 0.46);
 }
 
+/** By how much engine and tyres step back for the hardest crash, and how long they take to return. */
+const BEHIND_CRASH = { depth: 0.85, hold: 0.12, recovery: 0.1 };
+
+/** Not on the motor bus itself: the next pop would end it. */
+function clearTheWay(ac: AudioContext, level: number): void {
+  const { depth, hold, recovery } = BEHIND_CRASH;
+  if (audio.motorEntrance) stepBack(audio.motorEntrance.gain, ac.currentTime, depth * level, hold, recovery);
+}
+
 /** `noise` is a `crunchNoise` that was made before. */
 export function crashSnd(strength: number, noise?: AudioBuffer): void {
   const ac = audibleContext();
   if (!ac) return;
   const level = 0.6 + 0.4 * Math.min(1, strength);
+  guard(clearTheWay, ac, level);
   guard(thump, ac, level);
   guard(crunch, ac, level, noise);
   clink();

@@ -208,7 +208,7 @@ const SOUND = {
   sesDosya: true, sesSurGain: 0.35, sesDusmeGain: 0.8, sesSurKmh: [70, 120] as Range,
   sesRate: [0.92, 1.08] as Range, sesRateKmh: [50, 150] as Range, sesYOfs: 1.37, sesDuckDb: -4, sesDuckT: 0.15,
   dragGain: 0.05, sirenK: 0.9,
-  muzik: true, muzikDb: -10.8, muzikStartM: 70,
+  muzik: true, muzikDb: 0, muzikStartM: 70,
 };
 
 // biome-ignore format: the keys of one rule share a line

@@ -1,6 +1,6 @@
 /** The three volumes. */
 
-import { musLvlSet, sfxSetVol } from '../../audio/buses';
+import { musLvlSet, setMuted, sfxSetVol } from '../../audio/buses';
 import { MUS } from '../../audio/sfx/state';
 import { audio } from '../../audio/state';
 import { musSetVol, musVol, musVolOk } from '../../audio/stereo/player';
@@ -33,6 +33,11 @@ const HEIGHT = 48;
 const INSET = { left: 12, right: 72 };
 const PERCENTAGE_WIDTH = 64;
 
+/** Whoever raises a volume wants to hear it. */
+function unmuteFor(volume: number): void {
+  if (S.muted && volume > 0) setMuted(false);
+}
+
 const SLIDERS: Record<SliderKey, Slider> = {
   sfx: {
     y: 176,
@@ -40,7 +45,7 @@ const SLIDERS: Record<SliderKey, Slider> = {
     hint: _T('motor, lastik, kesici, çarpma sesleri'),
     value: () => (S.muted ? 0 : audio.SFX_VOL),
     set(volume) {
-      if (volume > 0) S.muted = false;
+      unmuteFor(volume);
       sfxSetVol(volume);
     },
   },
@@ -48,8 +53,11 @@ const SLIDERS: Record<SliderKey, Slider> = {
     y: 248,
     label: _T('Menü müziği'),
     hint: _T('ana menü ve garaj müziği'),
-    value: () => (MUS.on ? audio.MUS_LVL : 0),
-    set: musLvlSet,
+    value: () => (S.muted || !MUS.on ? 0 : audio.MUS_LVL),
+    set(level) {
+      unmuteFor(level);
+      musLvlSet(level);
+    },
   },
   tape: {
     y: 320,

@@ -7,7 +7,9 @@ import { STEPS_PER_BAR } from './track';
 const SECTIONS = ['intro', 'cowbell', 'arpeggio', 'full', 'breakdown', 'build', 'drop', 'comeDown'] as const;
 type Section = (typeof SECTIONS)[number];
 
+/** In the intro the chords are all that the speaker of a phone can play. */
 const PAD_LEVEL: Partial<Record<Section, number>> = {
+  intro: 0.06,
   arpeggio: 0.032,
   full: 0.022,
   breakdown: 0.045,

@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { go } from '../../../shell/navigation';
-import { musLvlSet } from '../../buses';
-import { FakeSource, targetOf } from '../../testing/fakeContext';
+import { musLvlSet, setMuted, sfxOut, sfxSetVol } from '../../buses';
+import { FakeNode, FakeSource, fake, targetOf } from '../../testing/fakeContext';
 import { startRig } from '../../testing/rig';
 import { MUS } from '../state';
 import { musicLevelTick, musicTick } from './scheduler';
+import { MUS_TRACKS } from './tracks';
 
 vi.useFakeTimers();
 const { ac } = startRig();
@@ -33,20 +34,39 @@ test('whole tracks follow each other without a repeat, and no note is late', () 
   expect(complaints).not.toHaveBeenCalled();
 });
 
-test('after a race the music goes on where it stopped', () => {
-  MUS.step = 100;
-  tickAfter(300);
-  expect(MUS.step).toBe(105);
+test('every track opens with a chord, also where the first tap has only just started the clock', () => {
+  for (const track of MUS_TRACKS) {
+    Object.assign(MUS, { T: track, next: 0, step: 0 });
+    tickAfter(-ac.currentTime);
+    const lasting = ac.nodes.filter((node) => node instanceof FakeSource && node.stopAt > 4 && node.stopAt < 9);
+    expect(lasting, track.name).toHaveLength(6);
+  }
 });
 
-test('it is silent in a race, never above 0.8, and level 0 switches it off', () => {
+test('after a race the music takes up at the start of its chord, and after a halt where it was', () => {
+  MUS.step = 100;
+  tickAfter(300);
+  expect(MUS.step).toBe(96 + 5);
+  tickAfter(2);
+  expect(MUS.step).toBe(96 + 5 + 5);
+});
+
+test('it is silent in a race and while muted, never above 0.8, and only its own level switches it off', () => {
   musLvlSet(1);
-  const levels = (['garage', 'game', 'intro', 'menu'] as const).map((screen) => {
-    go(screen);
+  const level = () => {
     musicLevelTick();
     return targetOf(MUS.g!.gain);
+  };
+  const levels = (['garage', 'game', 'intro', 'menu'] as const).map((screen) => {
+    go(screen);
+    return level();
   });
   expect(levels).toEqual([0.8, 0, 0, 0.8]);
+  sfxSetVol(0);
+  expect([level(), fake(MUS.g, FakeNode).reaches(sfxOut()!)]).toEqual([0.8, false]);
+  setMuted(true);
+  expect(level()).toBe(0);
+  setMuted(false);
   musLvlSet(0);
   expect([tickAfter(5), localStorage.getItem('zq_music')]).toEqual([[], '0']);
 });

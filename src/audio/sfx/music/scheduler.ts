@@ -2,13 +2,13 @@
 import { guard } from '../../../core/guard';
 import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
-import { sfxOut } from '../../buses';
+import { S } from '../../../vehicle/state';
 import { inBackground, resumeGameAudio } from '../../context';
 import { chain, filter, gain, runningNoise, runningOscillator, type Seconds, sndTarget } from '../../nodes';
 import { audio } from '../../state';
 import { MUS } from '../state';
 import { msesMusMk } from './menuDip';
-import { loopLength, type Track } from './track';
+import { loopLength, STEPS_PER_CHORD, type Track } from './track';
 import { MUS_TRACKS } from './tracks';
 
 const LOOK_AHEAD: Seconds = 0.9;
@@ -16,22 +16,22 @@ const LOOK_AHEAD: Seconds = 0.9;
 const SOON: Seconds = 0.45;
 /** A step nearer than this is dropped: an envelope that starts in the past would click. */
 const TOO_LATE: Seconds = 0.02;
-/** Further behind than this, the music takes up again a moment from now, where it had stopped. */
+/** Further behind than this, the music takes up again a moment from now. */
 const FALLEN_BEHIND: Seconds = 0.15;
 const TAKE_UP: Seconds = 0.08;
 const MOST_STEPS = 24;
 const LOUDEST = 0.8;
 
-const chosenLevel = (): number => (MUS.on ? Math.min(audio.MUS_LVL, LOUDEST) : 0);
+const chosenLevel = (): number => (MUS.on && !S.muted ? Math.min(audio.MUS_LVL, LOUDEST) : 0);
 const onSilentScreen = (): boolean => shell.SCREEN === 'game' || shell.SCREEN === 'intro';
 
-/** Builds the music bus, with the faint murmur of a crowd that swells and sinks. */
+/** Builds the music bus, which the effects volume leaves alone, with the faint murmur of a crowd that swells and sinks. */
 function musBus(ac: AudioContext): GainNode {
   const bus = gain(ac, onSilentScreen() ? 0 : chosenLevel());
   const glue = ac.createDynamicsCompressor();
   glue.threshold.value = -20;
   glue.ratio.value = 5;
-  chain(bus, glue, msesMusMk(sfxOut()!));
+  chain(bus, glue, msesMusMk(ac.destination));
 
   const murmur = gain(ac, 0.05);
   chain(runningNoise(ac), filter(ac, 'lowpass', 260, 0.4), murmur, bus);
@@ -65,6 +65,14 @@ function playAhead(): boolean {
   return hasRoom();
 }
 
+/** Begins, or goes on after a break. A chord that has died away meanwhile is struck again. */
+function takeUp(track: Track, now: Seconds): void {
+  const played = MUS.step % STEPS_PER_CHORD;
+  const chordEnds = MUS.next + (STEPS_PER_CHORD - played) * track.stepDuration;
+  if (chordEnds < now) MUS.step -= played;
+  MUS.next = now + TAKE_UP;
+}
+
 /** Fills the queue of notes. Called in every frame of the menus. */
 export function musicTick(): void {
   const { AC } = audio;
@@ -72,7 +80,8 @@ export function musicTick(): void {
   MUS.g ??= guard(musBus, AC) ?? null;
   if (!MUS.g) return;
   MUS.T ??= musPickTrack(null);
-  if (endsWithin(-FALLEN_BEHIND)) MUS.next = AC.currentTime + TAKE_UP;
+  // The context's clock starts at 0 too, and the first steps would count as late.
+  if (MUS.next === 0 || endsWithin(-FALLEN_BEHIND)) takeUp(MUS.T, AC.currentTime);
   for (let i = 0; i < MOST_STEPS && endsWithin(SOON); i++) playStep(MUS.T);
   if (hasRoom()) inSpareTime(playAhead);
 }

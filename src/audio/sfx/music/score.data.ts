@@ -32,8 +32,8 @@ export const MUS_COW = [
 
 interface Section {
   drums: 'none' | 'plain' | 'busy' | 'fourOnTheFloor';
-  /** Who plays beside the melody; `pluck` takes the melody over. */
-  parts: readonly ('bass' | 'pad' | 'arp' | 'pluck')[];
+  /** Who plays beside the melody and its chords; `pluck` takes the melody over. */
+  parts: readonly ('bass' | 'arp' | 'pluck')[];
   energy: number;
 }
 
@@ -41,7 +41,7 @@ interface Section {
 export interface Score {
   name: string;
   bpm: number;
-  /** A compromise: 3 LU below the bass-heavy first track on headphones, and 3 LU above it on the speaker of a phone. */
+  /** A compromise: 1 LU below the bass-heavy first track on headphones, and 4 LU above it on the speaker of a phone. */
   gainTrim: number;
   roots: readonly number[];
   padChords: readonly Chord[];
@@ -89,11 +89,11 @@ export const COAST_ROAD: Score = {
   sections: [
     { drums: 'plain', parts: [], energy: 0.8 },
     { drums: 'plain', parts: ['bass'], energy: 0.9 },
-    { drums: 'plain', parts: ['bass', 'pad', 'arp'], energy: 0.88 },
-    { drums: 'busy', parts: ['bass', 'pad'], energy: 0.92 },
-    { drums: 'none', parts: ['pad'], energy: 0.75 },
+    { drums: 'plain', parts: ['bass', 'arp'], energy: 0.88 },
+    { drums: 'busy', parts: ['bass'], energy: 0.92 },
+    { drums: 'none', parts: [], energy: 0.75 },
     { drums: 'fourOnTheFloor', parts: ['bass'], energy: 0.88 },
-    { drums: 'busy', parts: ['bass', 'pad', 'arp'], energy: 0.92 },
+    { drums: 'busy', parts: ['bass', 'arp'], energy: 0.92 },
     { drums: 'plain', parts: ['bass'], energy: 0.76 },
   ],
 };
@@ -125,13 +125,13 @@ export const LAST_FERRY: Score = {
   bassPattern: [0, 10],
   bassLength: 5,
   sections: [
-    { drums: 'none', parts: ['pad'], energy: 0.78 },
-    { drums: 'plain', parts: ['bass', 'pad'], energy: 0.88 },
-    { drums: 'busy', parts: ['bass', 'pad'], energy: 0.9 },
-    { drums: 'busy', parts: ['bass', 'pad', 'arp'], energy: 0.9 },
-    { drums: 'none', parts: ['pad', 'pluck'], energy: 0.76 },
+    { drums: 'none', parts: [], energy: 0.78 },
+    { drums: 'plain', parts: ['bass'], energy: 0.88 },
+    { drums: 'busy', parts: ['bass'], energy: 0.9 },
+    { drums: 'busy', parts: ['bass', 'arp'], energy: 0.9 },
+    { drums: 'none', parts: ['pluck'], energy: 0.76 },
     { drums: 'plain', parts: ['bass', 'arp'], energy: 0.85 },
-    { drums: 'busy', parts: ['bass', 'pad', 'arp'], energy: 0.9 },
-    { drums: 'plain', parts: ['pad'], energy: 0.72 },
+    { drums: 'busy', parts: ['bass', 'arp'], energy: 0.9 },
+    { drums: 'plain', parts: [], energy: 0.72 },
   ],
 };

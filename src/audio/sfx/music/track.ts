@@ -16,5 +16,6 @@ export interface Track {
 }
 
 export const STEPS_PER_BAR = 16;
+export const STEPS_PER_CHORD = 2 * STEPS_PER_BAR;
 
 export const loopLength = (track: Track): number => track.barCount * STEPS_PER_BAR;

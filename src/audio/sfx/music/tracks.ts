@@ -24,7 +24,8 @@ function musStepT(t: Seconds, n: number, score: Score): void {
   if (parts.includes('bass') && score.bassPattern.includes(step)) {
     mus808(t, score.roots[bar % score.roots.length], score.bassLength * stepOf(score), 0.43 * level);
   }
-  if (parts.includes('pad') && step === 0 && bar % 2 === 0) musPadC(t, chord, 30 * stepOf(score), 0.13 * level);
+  // Of all parts only the chords fill a phone's speaker, so no section is without them.
+  if (step === 0 && bar % 2 === 0) musPadC(t, chord, 30 * stepOf(score), 0.13 * level);
 
   const phrase = score.melodyPhrases[(bar >> 2) % score.melodyPhrases.length];
   const hz = phrase.find(([at]) => at === (bar % 4) * STEPS_PER_BAR + step)?.[1];
