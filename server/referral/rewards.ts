@@ -4,7 +4,7 @@ import { entriesOf } from '../../src/core/json';
 import { levelIndices } from '../../src/rules/dailyPicks';
 import type { Bonuses } from '../../src/rules/wire/saves';
 import { accountOf } from '../accounts/records';
-import { addCredit, type Credit } from '../coins/credits';
+import { addCredit, type Credit, creditedCauses } from '../coins/credits';
 import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import type { Work } from '../frame/service';
@@ -25,22 +25,16 @@ const LOTS = BOX_TIERS.flatMap((tier) => Array.from({ length: Math.round(tier.p 
 /** These credits have fields of their own in the answer to a save. */
 export const isBonus = ({ kind }: Credit): boolean => kind === 'welcome' || kind === 'ref_box';
 
-export async function boxesOf(db: Db, uid: string): Promise<number> {
-  const boxes = await db
-    .selectFrom('credits')
-    .select('cause')
-    .where('uid', '=', uid)
-    .where('kind', '=', 'ref_box')
-    .execute();
-  return boxes.length;
-}
-
 /** Boxes are numbered, so two friends who arrive together cannot both be the last. */
+const CAUSES = Array.from({ length: MOST_BOXES }, (_, box) => `box:${box}`);
+
+/** How many he has had. */
+export const boxesOf = async (db: Db, uid: string): Promise<number> => (await creditedCauses(db, uid, CAUSES)).length;
+
 async function giveBox(work: Work, uid: string, friend: string): Promise<void> {
   const amount = LOTS[work.server.draw(LOTS.length)].amt;
-  for (let box = await boxesOf(work.db, uid); box < MOST_BOXES; box++) {
-    if (await addCredit(work, { uid, cause: `box:${box}`, kind: 'ref_box', amount, about: friend })) return;
-  }
+  for (const cause of CAUSES.slice(await boxesOf(work.db, uid)))
+    if (await addCredit(work, { uid, cause, kind: 'ref_box', amount, about: friend })) return;
 }
 
 const waitingReferral = prepared((db, { uid }: { uid: string }) =>
