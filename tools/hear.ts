@@ -1,4 +1,7 @@
-/** `npm run hear -- FOLDER [cars]`: a drive in each car as a sound file, and a table of how loud its parts are. */
+/**
+ * `npm run hear -- FOLDER [cars]`: a drive in each car as a sound file, and a table of how loud its parts are.
+ * `npm run hear -- FOLDER music crash heist`: what is heard beside the engines.
+ */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { filtered, K_WEIGHTING, loudness, loudnessUnits, meanSquare, PHONE_SPEAKER, RATE } from '../art/sound/measure';
@@ -6,6 +9,7 @@ import { joined, wavFile } from '../art/sound/waves';
 import { CARS } from '../src/vehicle/cars';
 import { closeGames, type Game, openGame } from '../tests/bench';
 import { median, percentile } from './bench/figure';
+import { SCENES } from './hear/scenes';
 
 /** A page renders only so much. */
 const CARS_A_PAGE = 9;
@@ -113,17 +117,32 @@ async function listen(waiting: string[], folder: string): Promise<void> {
   }
 }
 
-const [folder, ...named] = process.argv.slice(2);
-if (!folder) console.log('npm run hear -- FOLDER [cars]');
-else {
-  mkdirSync(folder, { recursive: true });
+async function hearCars(cars: string[], folder: string): Promise<void> {
   console.log(
     'LUFS of each part, and of what a phone plays of it (above 400 Hz); dB of the bang over the engine, and of its swell',
   );
   report('', [...COLUMNS.flatMap((name) => [name, '>400']), 'bang', 'swell']);
-  const waiting = named.length ? named : Object.keys(CARS);
+  await Promise.all(Array.from({ length: PAGES_AT_ONCE }, () => listen(cars, folder)));
+}
+
+async function hearScenes(scenes: string[], folder: string): Promise<void> {
+  report('LUFS', ['whole', '>400']);
+  for (const name of scenes) {
+    const wave = await SCENES[name]();
+    writeFileSync(join(folder, `${name}.wav`), wavFile(wave));
+    report(name, [loudness(wave), loudness(filtered(wave, ...PHONE_SPEAKER))]);
+  }
+}
+
+const [folder, ...named] = process.argv.slice(2);
+if (!folder) console.log(`npm run hear -- FOLDER [cars, or ${Object.keys(SCENES).join(', ')}]`);
+else {
+  mkdirSync(folder, { recursive: true });
+  const scenes = named.filter((name) => name in SCENES);
+  const cars = named.length ? named.filter((name) => !scenes.includes(name)) : Object.keys(CARS);
   try {
-    await Promise.all(Array.from({ length: PAGES_AT_ONCE }, () => listen(waiting, folder)));
+    if (scenes.length) await hearScenes(scenes, folder);
+    if (cars.length) await hearCars(cars, folder);
   } finally {
     await closeGames();
   }

@@ -206,12 +206,13 @@ async function music(): Promise<Figure[]> {
       `go('garage'); MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
     );
     const wave = await game.render(seconds, 'musicTick()', false);
+    const onPhone = filtered(wave, ...PHONE_SPEAKER);
     // The first track lives by its bass, the others by their tunes: no trim evens them out on both.
-    for (const [where, heard] of [
-      ['headphones', wave],
-      ['a phone', filtered(wave, ...PHONE_SPEAKER)],
+    for (const [where, heard, reference] of [
+      ['headphones', wave, 'within 6 of the others there'],
+      ['a phone', onPhone, 'within 6 of the others there'],
+      ['a phone, first 20 s', onPhone.subarray(0, 20 * RATE), '-35 or more'],
     ] as const) {
-      const reference = 'within 4 of the others there';
       figures.push({ name: `music on ${where}: ${name}`, value: loudness(heard), unit: 'LUFS', reference });
     }
     await game.close();
