@@ -65,12 +65,12 @@ test('cars drive over the open ramp, and under the rest of the plane', async () 
 
 test('a lost context leaves the plane to flat shapes until it is back', async () => {
   const solid = await draw();
-  await game.eval(`globalThis.lost = KU_GL.gl.getExtension('WEBGL_lose_context'); lost.loseContext()`);
+  await game.eval(`globalThis.contextLoss = KU_GL.gl.getExtension('WEBGL_lose_context'); contextLoss.loseContext()`);
   await frames(1);
   const flat = await draw();
   expect(flat.n).toBeGreaterThan(10_000);
   for (const edge of ['l', 'r', 't', 'b'] as const) expect(Math.abs(flat[edge] - solid[edge]), edge).toBeLessThan(40);
-  await game.eval('lost.restoreContext()');
+  await game.eval('contextLoss.restoreContext()');
   await until('kuGlHazir()');
   const again = await draw();
   expect(again.n / solid.n).toBeCloseTo(1, 1);

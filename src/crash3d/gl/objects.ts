@@ -2,13 +2,16 @@
 
 import { type Job, WAITS } from '../../core/job';
 import { decodedAhead, drawable } from '../../shell/decoded';
-import { imgOk } from '../../shell/images';
+import { img, imgOk } from '../../shell/images';
 import type { Gl } from './context';
 
 /** Waits for a picture that is to be uploaded. If it were decoded in that frame, it would fill a slow device's. */
 export function* pictureComes(name: string): Job {
   while (!imgOk(name) || !decodedAhead([name])) yield WAITS;
 }
+
+/** Whether textures can be made of decoded bitmaps, which some browsers refuse; null before the first. */
+let takesBitmaps: boolean | null = null;
 
 /** Makes the objects of one renderer, and deletes them together. */
 export class GlObjects {
@@ -65,9 +68,13 @@ export class GlObjects {
   upload(texture: WebGLTexture, picture: string): boolean {
     const { gl } = this;
     if (!imgOk(picture)) return false;
+    const source = takesBitmaps === false ? img(picture) : drawable(picture);
     gl.bindTexture(gl.TEXTURE_2D, texture);
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, drawable(picture));
-    return true;
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, source);
+    if (takesBitmaps !== null || source === img(picture)) return true;
+    // Asked only once: each answer halts the page for a while.
+    takesBitmaps = gl.getError() === gl.NO_ERROR;
+    return takesBitmaps || this.upload(texture, picture);
   }
 
   deleteAll(): void {
