@@ -48,6 +48,8 @@ test('a code is entered, the request accepted, and the friend joins a locked roo
   await bob.eval("navReset('menu'); go('mplobby'); MPL.showCreate = true");
   await bob.tapOn('CREATE_FORM.mk');
   await until(bob, "SCREEN === 'mproom' && INV.list.length");
+  // It takes no tap that was meant for what lay there before.
+  await bob.frames(5, 10);
   await bob.tapOn('INV_JOIN');
   await until(bob, "SCREEN === 'mproom' && MPL.players.length === 2");
   expect(await bob.get('[MPL.players.map(({ name }) => name), INV.list.length]')).toEqual([['ANNA', 'BOBO'], 0]);

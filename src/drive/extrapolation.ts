@@ -16,10 +16,14 @@ const movingFor = (): number =>
 
 export const heldAtLine = (): boolean => movingFor() === 0;
 
-function delayOf({ ts, off, rxT = S.time }: Peer): number {
-  const age = ts !== undefined && off !== undefined ? S.time - (ts - off) : S.time - rxT + MP_LAG;
-  return clamp(age, 0, Math.min(LONGEST_DELAY, movingFor()));
-}
+/** How long ago the last packet was sent, s. */
+const ageOf = ({ ts, off, rxT = S.time }: Peer): number =>
+  ts !== undefined && off !== undefined ? S.time - (ts - off) : S.time - rxT + MP_LAG;
+
+const delayOf = (peer: Peer): number => clamp(ageOf(peer), 0, Math.min(LONGEST_DELAY, movingFor()));
+
+/** Whether a peer has been silent for so long that its car stands still here, wherever it may really be. */
+export const isOutOfSight = (peer: Peer): boolean => ageOf(peer) > LONGEST_DELAY;
 
 function accelerationOf({ v, ts, prev }: Peer): number | null {
   if (ts === undefined || prev?.ts === undefined || !(ts - prev.ts > 0.01)) return null;

@@ -48,6 +48,26 @@ it('ends the race once the server has been silent for ten seconds', () => {
   expect([MPR.on, MP.active, MPL.err, shell.SCREEN]).toEqual([false, false, 'Bağlantı kesildi', 'mplobby']);
 });
 
+it('tells of those who pass and are passed, but not of a rival whose line has stalled', () => {
+  const told: string[] = [];
+  let ahead = 10;
+  const drive = (dt: number) => {
+    S.dist += 30 * dt;
+    if (talk.ann) line().say({ t: 'state', uid: 'ann', rid: 'race1', d: S.dist + ahead, v: 30, ts: S.time });
+    mprTick(dt);
+    if (/GEÇ/.test(S.msg) && told.at(-1) !== S.msg) told.push(S.msg);
+  };
+  pass(1, drive);
+  talk.ann = false;
+  pass(5, drive);
+  talk.ann = true;
+  pass(1, drive);
+  expect(told).toEqual([]);
+  ahead = -10;
+  pass(1, drive);
+  expect(told).toEqual([expect.stringContaining('GEÇİLDİ')]);
+});
+
 it('carries a rival on by his speed and by what he gains', () => {
   line().say({ t: 'state', uid: 'ann', rid: 'race1', d: 100, v: 30, ts: 10 });
   line().say({ t: 'state', uid: 'ann', rid: 'race1', d: 120, v: 40, ts: 10.5 });
@@ -66,18 +86,27 @@ it('knows that a rolling start holds everybody at the line until green', () => {
   expect(peerPos(MP.peers.ann)).toBeCloseTo(2.78, 2);
 });
 
-it('learns how far apart the clocks are', () => {
-  const sentAt = S.time;
-  const m = performance.now();
-  S.time += 0.1;
-  vi.advanceTimersByTime(100);
-  line().say({ t: 'pog', uid: 'ann', to: 'me0001', a: sentAt, m, b: 500.05 });
-  const { rtt, off } = MP.peers.ann;
-  expect([rtt, off]).toEqual([expect.closeTo(0.1), expect.closeTo(500 - sentAt)]);
-  S.time += 1;
-  vi.advanceTimersByTime(1000);
-  line().say({ t: 'pog', uid: 'ann', to: 'me0001', a: sentAt + 0.1, m: m + 100, b: 501.05 });
-  expect(MP.peers.ann.off).toBe(off);
+it('learns how far apart the clocks are, and nothing from answers that a stall has held up', () => {
+  const [began, m] = [S.time, performance.now()];
+  const wait = (seconds: number) => {
+    S.time += seconds;
+    vi.advanceTimersByTime(1000 * seconds);
+  };
+  /** She has answered at once, but the answer to a ping sent then took so long. */
+  const answer = (delay: number) => {
+    const sentAt = S.time - delay;
+    const since = sentAt - began;
+    line().say({ t: 'pog', uid: 'ann', to: 'me0001', a: sentAt, m: m + 1000 * since, b: 500 + since });
+    return [MP.peers.ann.rtt, MP.peers.ann.off].map((seconds) => Math.round(1000 * (seconds ?? 0)) / 1000);
+  };
+  wait(0.1);
+  const learnt = answer(0.1);
+  expect(learnt).toEqual([0.1, expect.closeTo(500 - began - 0.05, 2)]);
+  wait(5);
+  expect([5, 3, 1, 0.1].map(answer)).toEqual(Array(4).fill(learnt));
+  // A line that stays slow is believed in the end.
+  wait(15);
+  expect(answer(0.3)[0]).toBe(0.3);
   expect(line().heard).toEqual([]);
   line().say({ t: 'png', uid: 'ann', ns: 1, m: 5, a: 7 });
   expect(line().heard).toEqual([{ t: 'pog', to: 'ann', m: 5, a: 7, b: expect.closeTo(S.time, 2) }]);

@@ -14,8 +14,11 @@ const MOST_PINGS = 8;
 const LONGEST_PING_MS = 15_000;
 /** An answer of another racer may take so long, s. */
 const LONGEST_DELAY = 10;
-/** An answer that takes so many times as long as usual tells nothing of the other's clock. */
+/** An answer that takes so many times as long as usual tells nothing, until a line has been slower for so long, ms. */
 const STALLED = 1.5;
+const USUAL_FOR_MS = 15_000;
+/** The longest that a game's clock moves at once, s. */
+const ONE_FRAME = 0.05;
 /** Silence of the server after which the link counts as bad and as lost, and of a racer after which it is bad, ms. */
 const SILENCE_MS = { bad: 3500, lost: 10_000, racer: 1200 };
 const SLOW_MS = 500;
@@ -62,11 +65,16 @@ export function measurePeer(peer: Peer, { a, b, m }: Heard<'pog'>): void {
   // The game's clock stands still between frames; the monotonic one doesn't.
   const delay = typeof m === 'number' ? (monoNow() - m) / 1000 : gameDelay;
   if (!(delay >= 0 && delay <= LONGEST_DELAY)) return;
+  const now = monoNow();
+  const { rtt = delay, off } = now - (peer.rttAt ?? 0) < USUAL_FOR_MS ? peer : {};
   // After a stall nobody knows which way took so long, and half a second of doubt would throw a fast car by 30 m.
-  const stalled = peer.off !== undefined && delay > STALLED * (peer.rtt ?? delay);
-  peer.rtt = smooth(peer.rtt, delay);
-  if (!stalled) peer.off = smooth(peer.off, theirs - (sentAt + gameDelay / 2));
-  peer.rttAt = monoNow();
+  if (delay > STALLED * rtt) return;
+  const measured = theirs - (sentAt + gameDelay / 2);
+  // No line explains a difference beyond the delay: the other's game has stood still, and its clock with it.
+  const stoodStill = off !== undefined && Math.abs(measured - off) > delay + ONE_FRAME;
+  peer.rtt = smooth(rtt, delay);
+  peer.off = stoodStill ? measured : smooth(off, measured);
+  peer.rttAt = now;
 }
 
 const serverSilent = (now: number, ms: number): boolean => MPN.server && now - MPN.lastAck > ms;

@@ -1,7 +1,7 @@
 /** Where the others are, seen from the player's car. */
 
 import { dragBeep } from '../../audio/sfx/chimes';
-import { peerPos } from '../../drive/extrapolation';
+import { isOutOfSight, peerPos } from '../../drive/extrapolation';
 import { LNS } from '../../drive/lanes';
 import { MPR } from '../../drive/netRace';
 import { mpName } from '../../drive/racerName';
@@ -25,8 +25,9 @@ export function gapInLane(uid: string, peer: Peer): number {
 /** Tells the player whom he passes, and who passes him. */
 export function overtakingStep(): void {
   for (const uid in MP.peers) {
-    if (!isRival(uid)) continue;
-    const ahead = peerPos(MP.peers[uid]) - S.dist;
+    const peer = MP.peers[uid];
+    if (!isRival(uid) || isOutOfSight(peer)) continue;
+    const ahead = peerPos(peer) - S.dist;
     if (Math.abs(ahead) <= SIDE_BY_SIDE) continue;
     const place = ahead < 0 ? 1 : -1;
     if (MPR.ovr[uid] === -place) {

@@ -7,7 +7,7 @@ import { noteChime } from '../../audio/sfx/chimes';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { FREQ } from '../../league/state';
-import { pinvPopupActive, popUp } from '../presence/invitation';
+import { isRefused, pinvPopupActive, popUp } from '../presence/invitation';
 import { acknowledgeUpTo } from './acknowledge';
 import {
   hasRunOut,
@@ -70,7 +70,9 @@ export function noteAl(batch: unknown): void {
   NOTE.blink = BLINK_SECONDS;
   NOTE.blinkUntil = wallNow() + BLINK_SECONDS * 1000;
   if (chimes) guard(noteChime);
-  const [invitation] = fresh.filter((m) => m.room && m.id > NOTE.popSeen && !hasRunOut(m)).sort((a, b) => b.id - a.id);
+  const [invitation] = fresh
+    .filter((m) => m.room && m.id > NOTE.popSeen && !hasRunOut(m) && !isRefused(m))
+    .sort((a, b) => b.id - a.id);
   if (invitation) popUp(invitation);
   noteSave();
 }

@@ -2,6 +2,7 @@
 
 import { type InboxNotice, NOTE, ONLINE } from '../../account/inbox';
 import { oyunSimdi } from '../../account/serverDay';
+import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { ML } from '../../drive/loading';
 import { MPL } from '../../drive/netRace';
@@ -11,6 +12,7 @@ import { dialogBox, veil } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
 import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { onScreen } from '../../shell/navigation';
+import { Newcomer } from '../../shell/newcomer';
 import { INK } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
 import { pointerMap } from '../../shell/state';
@@ -19,6 +21,9 @@ import { noteMetin } from '../inbox/texts';
 import { fromMiddle } from '../layout';
 
 const SHOWN_MS = 15_000;
+/** So long a player whose invitation was refused reaches the inbox alone; and so far apart the others' pop up, ms. */
+const REFUSED_MS = 600_000;
+const APART_MS = 60_000;
 
 const PINV_BOX = fromMiddle(-250, -110, 500, 220);
 export const PINV_JOIN = fromMiddle(-230, 42, 222, 44);
@@ -28,10 +33,19 @@ const PINV_TIME = fromMiddle(-230, 94, 460, 6);
 /** Whether the player is free for an invitation: on a menu, and not in a race, a mission or the first run. */
 export const pinvMenu = (): boolean => !ML.on && !onScreen('game', 'gorev', 'starter', 'shiftsel', 'intro');
 
-/** Shows an invitation that has just come. A player who is busy finds it only in the inbox. */
+const newcomer = new Newcomer();
+/** By the names of those who invited. */
+const refusedAt = new Map<string, number>();
+let poppedUpAt = Number.NEGATIVE_INFINITY;
+
+export const isRefused = ({ frm }: InboxNotice): boolean =>
+  monoNow() - (refusedAt.get(frm) ?? Number.NEGATIVE_INFINITY) < REFUSED_MS;
+
+/** Shows an invitation that has just come. A player who is busy, or has just seen one, finds it only in the inbox. */
 export function popUp(invitation: InboxNotice): void {
   NOTE.popSeen = invitation.id;
-  if (!pinvMenu()) return;
+  if (!pinvMenu() || monoNow() - poppedUpAt < APART_MS) return;
+  poppedUpAt = monoNow();
   NOTE.pop = invitation;
   NOTE.popUntil = Math.min(oyunSimdi() + SHOWN_MS, invitation.until);
   // No finger that is down may go on acting behind it.
@@ -74,18 +88,23 @@ function drawPinvPopup(): void {
   drawTimeBar(PINV_TIME, leftMs);
 }
 
-const dismiss = () => (NOTE.pop = null);
+function refuse(): void {
+  if (NOTE.pop) refusedAt.set(NOTE.pop.frm, monoNow());
+  NOTE.pop = null;
+}
 
 function pinvPopupTap(g: Point): void {
-  if (NOTE.pop && inRect(g, PINV_JOIN)) joinRoomOf(NOTE.pop);
-  else if (inRect(g, PINV_NO)) dismiss();
+  if (!NOTE.pop || !newcomer.hears(NOTE.pop)) return;
+  if (inRect(g, PINV_JOIN)) joinRoomOf(NOTE.pop);
+  else if (inRect(g, PINV_NO)) refuse();
 }
 
 export const roomInvitationWindow: Window = {
   open: pinvPopupActive,
+  step: () => newcomer.shows(NOTE.pop),
   draw: drawPinvPopup,
   tap: taking(pinvPopupTap),
-  key: taking((name: string) => name === 'escape' && dismiss()),
-  back: taking(dismiss),
+  key: taking((name: string) => name === 'escape' && refuse()),
+  back: taking(refuse),
   covers: always,
 };

@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { writeRoom } from '../../../server/rooms/record';
+import { middleOf, type Rect } from '../../core/geometry';
 import { servicesWorld } from '../services.fixture';
 
 test('the cycle makes a heartbeat every 90 s, though the clock is set back by a day and the server restarts', async () => {
@@ -119,4 +120,29 @@ test.each([
   expect([NOTE.list.length, NOTE.pop]).toEqual([1, null]);
   await world.pass(105);
   expect(NOTE.list).toEqual([]);
+});
+
+test('of many strangers who invite, one pops up a minute, and none who was refused; an early tap does not join him', async () => {
+  const { world, player } = await servicesWorld();
+  const { game } = await player();
+  const { NOTE, roomInvitationWindow: popUp, PINV_JOIN, PINV_NO } = game;
+  /** What pops up when somebody invites after so many seconds. */
+  const invited = async (frm: string, after = 0) => {
+    await world.pass(after);
+    game.noteAl([{ id: 1000 + NOTE.known.size, ts: world.now, room: 'abcd', pw: '', frm, until: world.now + 60_000 }]);
+    return NOTE.pop?.frm;
+  };
+  const tap = (button: Rect) => {
+    popUp.step?.(0);
+    popUp.tap?.(middleOf(button));
+    return NOTE.pop?.frm;
+  };
+  expect([await invited('Rogue'), tap(PINV_JOIN), tap(PINV_NO)]).toEqual(['Rogue', 'Rogue', 'Rogue']);
+  await world.pass(0.5);
+  expect(tap(PINV_NO)).toBeUndefined();
+  expect([await invited('Other', 55), await invited('Rogue', 5), await invited('Other')]).toEqual([
+    ...[undefined, undefined, 'Other'],
+  ]);
+  // He has let that one pass, which is no refusal.
+  expect([await invited('Other', 60), await invited('Rogue', 480)]).toEqual(['Other', 'Rogue']);
 });

@@ -156,9 +156,11 @@ describe('networked races', () => {
     ['pushing', 6, 27, 27],
     ['being pushed', -6, 40, 36],
     ['being clear', 8, 20, 30],
-  ])('%s a rival', (_, d, v, speed) => {
+    ['not being thrown back by', 6, -100, 0],
+    ['driving through the last that was seen of', 3, 20, 30, 0.6],
+  ])('%s a rival', (_, d, v, speed, silence = 0) => {
     S.speed = 30;
-    MP.peers.bot1 = { d, v, l: 0, rxT: S.time, ts: S.time, off: 0 };
+    MP.peers.bot1 = { d, v, l: 0, rxT: S.time, ts: S.time - silence, off: 0 };
     mpPvpTick();
     expect(S.speed).toBeCloseTo(speed);
   });

@@ -2,7 +2,7 @@
 
 import { thunk } from '../../audio/sfx/chimes';
 import { roundTo } from '../../core/math';
-import { peerPos } from '../../drive/extrapolation';
+import { isOutOfSight, peerPos } from '../../drive/extrapolation';
 import { ELIM, LONG_AGO } from '../../drive/lanes';
 import { MPL, MPR } from '../../drive/netRace';
 import { mpName } from '../../drive/racerName';
@@ -94,7 +94,7 @@ export function mpPvpTick(): void {
   if (S.flashT > 0) return;
   for (const uid in MP.peers) {
     const peer = MP.peers[uid];
-    if (!isRival(uid) || peer.f || !inLaneVis(peerLane(peer))) continue;
+    if (!isRival(uid) || peer.f || !inLaneVis(peerLane(peer)) || isOutOfSight(peer)) continue;
     const ahead = peerPos(peer) - S.dist;
     if (Math.abs(ahead) <= 1.5 * ELIM.CARLEN && S.time - (MPR.pvpT[uid] ?? LONG_AGO) >= 1) touch(uid, peer, ahead);
   }

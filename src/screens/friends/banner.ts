@@ -12,6 +12,7 @@ import { framed } from '../../shell/draw/panels';
 import { writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { onScreen } from '../../shell/navigation';
+import { Newcomer } from '../../shell/newcomer';
 import { INK } from '../../shell/palette';
 import type { Window } from '../../shell/screen';
 import { type ScreenName, shell } from '../../shell/state';
@@ -50,19 +51,27 @@ function drawInviteBanner(): void {
   menuButton(INV_NO, _L('✕ YOKSAY'), INK.grey, 14);
 }
 
+const newcomer = new Newcomer();
+
 /** True when the banner has taken the tap. */
 export function invBannerTap(g: Point): boolean {
-  if (!invBannerOn()) return false;
-  if (inRect(g, INV_JOIN)) invAccept();
-  else if (inRect(g, INV_NO)) invAck(INV.list[0].id);
-  else return false;
+  const joins = inRect(g, INV_JOIN);
+  if (!invBannerOn() || !(joins || inRect(g, INV_NO))) return false;
+  const [{ id }] = INV.list;
+  if (!newcomer.hears(id)) return true;
+  if (joins) invAccept();
+  else invAck(id);
   return true;
 }
 
 /** The screens that show the banner hand it their taps. */
 export const matchInvitationWindow: Window = {
   // An old invitation must run out elsewhere too: what would disturb the player waits for it.
-  step: () => (onScreen(...SCREENS) ? invPoll() : holdInvitations(INV.list)),
+  step() {
+    if (onScreen(...SCREENS)) invPoll();
+    else holdInvitations(INV.list);
+    newcomer.shows(invBannerOn() ? INV.list[0].id : null);
+  },
   draw: drawInviteBanner,
   back() {
     const shown = invBannerOn();

@@ -37,6 +37,7 @@ export * from '../../../src/online/notices/rating';
 export * from '../../../src/online/notices/softUpdate';
 export * from '../../../src/online/notices/swappedControls';
 export * from '../../../src/online/notices/whatsNew';
+export * from '../../../src/online/presence/invitation';
 export * from '../../../src/online/presence/players';
 export * from '../../../src/online/presence/statusServer';
 export * from '../../../src/online/rewards/daily';
