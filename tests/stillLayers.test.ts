@@ -60,16 +60,20 @@ test('what a menu has painted once never outlives what it shows', async () => {
 
 test('Chinese letters have one shape on the page and on pictures, whatever the device speaks', async () => {
   const game = await openGame({ locale: 'ja-JP', storage: { zq_lang: 'zh' } });
-  const shapes = await game.eval<string[]>(`{
+  const shapes = await game.eval<number[][]>(`{
     const write = (c) => {
-      c.font = boldFont(30);
+      c.save();
+      c.resetTransform();
+      c.fillStyle = '#000';
+      c.fillRect(0, 0, 300, 50);
+      setFont(c, boldFont(30));
+      c.fillStyle = '#fff';
       c.fillText('直骨海角刃', 5, 40);
-      return c.canvas.toDataURL();
+      c.restore();
+      return [...c.getImageData(0, 0, 300, 50).data];
     };
-    const onPage = document.body.appendChild(document.createElement('canvas'));
-    Object.assign(onPage, { width: 300, height: 50 });
-    [onPage.getContext('2d'), newSurface(300, 50), reuseCanvas(newSurface(1, 1).canvas, 300, 50)].map(write)
+    [ctx, newSurface(300, 50, { alpha: false })].map(write)
   }`);
-  expect(new Set(shapes).size).toBe(1);
+  expect(shapes[1]).toEqual(shapes[0]);
   await game.close();
 });

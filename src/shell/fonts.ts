@@ -1,4 +1,5 @@
 import { roundTo } from '../core/math';
+import { i18n, type Language } from '../i18n/state';
 import { shell } from './state';
 
 const TABLET_FONT_K = 0.88;
@@ -27,12 +28,17 @@ export const boldFont = cached((size: number) => `bold ${size}px ZQFont,monospac
 /** Without it, some desktops space letters by whole design units, which shows as soon as a text is scaled. */
 const EVEN_LETTERS = 'geometricPrecision';
 
+/** They share letters, but not their shapes. A canvas beside the page would take those of the browser's language. */
+const SHARED_LETTERS: readonly Language[] = ['ja', 'ko', 'zh'];
+
 /**
  * A font makes a context dear to the browser, to have and to let go, and so are all states that are saved under it:
  * pictures without letters never call this, and on the main context it is called within a saved state.
  */
 export function setFont(context: CanvasRenderingContext2D, face: string): void {
   if (context.textRendering !== EVEN_LETTERS) context.textRendering = EVEN_LETTERS;
+  // With each font, since a saved state forgets it.
+  if (SHARED_LETTERS.includes(i18n.LANG) && 'lang' in context) context.lang = i18n.LANG;
   context.font = face;
 }
 

@@ -1,7 +1,6 @@
 import { freeBuffer } from '../core/buffers';
 import { attempt } from '../core/guard';
 import { roundTo } from '../core/math';
-import { i18n } from '../i18n/state';
 import { inSpareTime } from './spareTime';
 import { shell } from './state';
 
@@ -12,11 +11,6 @@ const BIG_PIXELS = 800 * 600;
 const MOST_NEW = 512;
 let pruneAt = MOST_NEW;
 
-/** Beside the page a canvas takes the browser's language, by which Chinese and Japanese letters have their shapes. */
-function setLanguage(context: CanvasRenderingContext2D): void {
-  if ('lang' in context) context.lang = i18n.LANG;
-}
-
 /** A new off-screen canvas of at least 1 × 1 pixels, as its context; `.canvas` is the picture. */
 export function newSurface(w: number, h: number, options?: CanvasRenderingContext2DSettings): CanvasRenderingContext2D {
   const canvas = document.createElement('canvas');
@@ -25,7 +19,6 @@ export function newSurface(w: number, h: number, options?: CanvasRenderingContex
   if (CVS_ALL.push(new WeakRef(canvas)) > pruneAt) pruneAt = MOST_NEW + cvCensus().n;
   const context = canvas.getContext('2d', options);
   if (!context) throw new Error('no 2D context');
-  setLanguage(context);
   return context;
 }
 
@@ -49,8 +42,6 @@ export function reuseCanvas(canvas: HTMLCanvasElement, w: number, h: number): Ca
     canvas.width = Math.max(1, w);
     canvas.height = Math.max(1, h);
   }
-  // A new size resets the context, as does the loss of the graphics chip.
-  setLanguage(context);
   return context;
 }
 
