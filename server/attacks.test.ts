@@ -198,6 +198,23 @@ test('accounts that never come to their matches keep nobody from the league', as
   expect(await search(ada)).toBeGreaterThan(500);
 });
 
+test('a host who has come, and then keeps silent, holds up no match', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const [, guest] = await loadMatch(server, players, await matchOf(server, players));
+  await server.pass(3);
+  expect(await guest.hears('start')).toMatchObject({ lig: 1 });
+
+  const uids = players.map(({ uid }) => uid);
+  const match = { kind: 'prize', uids, reach: 0 } as const;
+  const code = await keepCode(server.inside, { members: [], pw: '', keptFor: uids, match });
+  const racers = players.map((player) => enter(server, player, code, { mk: 1 }));
+  for (const racer of racers) await racer.hears('hello');
+  await server.pass(20);
+  // Nobody has paid for it, and so the start has dissolved it.
+  expect(await racers[1].hears('kicked')).toEqual({ t: 'kicked' });
+});
+
 test("a host's calls keep nobody at the loading screen, nor from leaving it", async () => {
   const server = await testServer();
   const { racers } = await openRoom(server, await friends(server, 'Ada1', 'Bob1'));

@@ -19,8 +19,8 @@ import { FRIENDS } from '../rooms/words';
 import { renewEntries } from './entries';
 
 const TERMS = { mode: 'drag', dist: 5000, rem: 0, mp: 102, wx: 0, tf: 1, ln: 1, jp: 0, lns: 3, nt: 1 } as const;
-/** The host's game starts before this, s after both have come. One that keeps silent holds up nobody. */
-const START_WAIT = 15 * SECOND;
+/** So long after both have come the host's game has started, also on a slow phone. One that keeps silent holds up nobody. */
+const START_WAIT = 20 * SECOND;
 /** Until then, a game that is a little behind may still show red. */
 const BEFORE_GREEN = (GREEN_AFTER + 1) * SECOND;
 
