@@ -157,7 +157,7 @@ function closed(by: Entry): void {
   } else {
     entryLost();
     if (onScreen('mproom', 'mplobby')) {
-      MPL.err = _L(ENTER_AGAIN);
+      MPL.err = sayFailure(ENTER_AGAIN);
       go('mplobby');
     }
   }
@@ -186,7 +186,7 @@ function mpYenidenBagla(): void {
     // A try that is still on its way would pull the player out of wherever he is by then.
     MP.leave(true);
     entryLost();
-    MPL.err = _L(ENTER_AGAIN);
+    MPL.err = sayFailure(ENTER_AGAIN);
     if (onScreen('mproom')) go('mplobby');
   } else {
     MP_RB.n++;
