@@ -3,6 +3,7 @@ import { CLOUD } from '../../account/state';
 import { LNS } from '../../drive/lanes';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
+import { mpPrepStart } from '../../loading/handshake';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -103,6 +104,21 @@ it('a break leads back into the room, or after three tries to the lobby and no f
     'Bağlantı koptu — odaya yeniden gir.',
     'mplobby',
   ]);
+});
+
+it("a host's start outlives a break of the line, but not the room", async () => {
+  inRoom('me0001');
+  mpPrepStart({ t: 'start', mode: 'drag', dist: 400 });
+  await drop(line());
+  await vi.advanceTimersByTimeAsync(700);
+  line().say({ t: 'hello', you: 'me0001', players: [], host: 'me0001' });
+  expect(line().words).toContain('prep');
+
+  await drop(line());
+  go('mplobby');
+  MP.join('cd34', '', '', null, true);
+  line().say({ t: 'hello', you: 'me0001', players: [], host: 'me0001' });
+  expect([line().words.includes('prep'), MPL.pendStart]).toEqual([false, null]);
 });
 
 it('whose seat has gone to his other device does not take it back', async () => {

@@ -6,8 +6,9 @@ import { clamp } from '../../core/math';
 import { ML } from '../../drive/loading';
 import { MPL, MPR } from '../../drive/netRace';
 import { GHOST, MP } from '../../drive/racers';
-import { plyByUid } from '../../drive/seats';
+import { mpIsHost, plyByUid } from '../../drive/seats';
 import { _L, _T } from '../../i18n/text';
+import { mpPrepStart } from '../../loading/handshake';
 import { NO_RATING_LIMIT } from '../../rules/rating';
 import { go, onScreen } from '../../shell/navigation';
 import { myZQR, zqrLimStr } from '../../vehicle/rating';
@@ -36,6 +37,13 @@ const KICK_REFUSALS = {
 const mayShowRoom = (): boolean =>
   !ML.lig5 && !anyMatch('settles') && onScreen('menu', 'mplobby', 'friends', 'mplb', 'ghost', 'mpcard');
 
+/** The host's word to load may have gone down with the line. Whoever enters anew has said none. */
+function repeatStart(isBack: boolean): void {
+  if (!MPL.pendStart || ML.on) return;
+  if (isBack && mpIsHost()) mpPrepStart(MPL.pendStart);
+  else MPL.pendStart = null;
+}
+
 export function hello({ players, rn, mt, autoUntil, serverNow }: Heard<'hello'>): void {
   // The opponent has been found whom he was waiting for; a recorded run can be raced at any time.
   if (GHOST.on) mpBackToLobby();
@@ -44,6 +52,7 @@ export function hello({ players, rn, mt, autoUntil, serverNow }: Heard<'hello'>)
   mpVoteReset();
   const seated = playersFrom(players);
   Object.assign(MPL, { players: seated, err: '', roomName: textOf(rn), maxTier: finite(mt) || NO_RATING_LIMIT });
+  const isBack = onScreen('mproom');
   if (mayShowRoom()) go('mproom');
   if (MPL.invAfter) {
     MPL.invAfter = false;
@@ -53,6 +62,7 @@ export function hello({ players, rn, mt, autoUntil, serverNow }: Heard<'hello'>)
   if (seated.length > 1) removeBotsFromGuests();
   seatBots();
   mpCfgSend();
+  repeatStart(isBack);
   // He looks at the results of a race, and may have voted while the link was down.
   if (MPR.over) tellVote();
 }

@@ -47,6 +47,18 @@ describe('no server, no race', () => {
     },
   );
 
+  test('a start that waits goes on although a new player gets an account meanwhile', async () => {
+    const { world, network, game, start, require } = await waitingStart();
+    const { uid, token } = game.CLOUD;
+    Object.assign(game.CLOUD, { uid: '', token: '' });
+    network.next(MANIFEST, 'hold answer');
+    require();
+    await world.pass(0.6);
+    Object.assign(game.CLOUD, { uid, token });
+    await world.release();
+    expect(start).toHaveBeenCalledOnce();
+  });
+
   test('a silent mirror gives way to the second after 1.2 s', async () => {
     const { world, network, game, start, require, probed } = await waitingStart();
     network.next(MANIFEST, 'hold request');

@@ -42,7 +42,9 @@ function playNetResume(): void {
   const { pending } = PLAY_NET;
   if (!pending || !playNetReady()) return;
   PLAY_NET.pending = null;
-  const unchanged = onScreen(pending.screen) && startSetting().every((value, i) => value === pending.setting[i]);
+  // A new player may have got an account meanwhile.
+  const isAsBefore = (value: unknown, i: number) => [value, ''].includes(pending.setting[i]);
+  const unchanged = onScreen(pending.screen) && startSetting().every(isAsBefore);
   if (unchanged && !document.hidden && !GATE.kapi) guard(pending.run);
 }
 

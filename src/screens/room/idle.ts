@@ -77,7 +77,7 @@ const longIdle = (): boolean => LBI.t0 !== null && monoNow() - LBI.t0 >= LBI_IDL
 
 /** Any input, anywhere. */
 export function lbiDokun(): void {
-  if (longIdle()) LBI.yutT = monoNow();
+  if (LBI.lastN > 0) LBI.yutT = monoNow();
   if (LBI.t0 !== null) LBI.t0 = monoNow();
   LBI.lastN = 0;
 }

@@ -148,6 +148,14 @@ test('an open room starts by itself 5 s after the last word, a locked one never'
   expect(mpAutoStartTick()).toBe(0);
 });
 
+test('a start is not taken while the line is down, and the room goes on saying so', () => {
+  setReady(1);
+  Object.assign(MP, { active: false });
+  MPL.err = 'Bağlantı koptu';
+  tap(RM_START);
+  expect([words(), MPL.pendStart, MPL.err]).toEqual([[], null, 'Bağlantı koptu']);
+});
+
 test('who is idle for 40 s is out; a touch in the last ten seconds only keeps him in', () => {
   const after = (seconds: number) => {
     vi.advanceTimersByTime(1000 * seconds);

@@ -106,7 +106,8 @@ function startAsHost(): void {
 /** True when the button has taken the tap. */
 export function tapStart(at: Point): boolean {
   if (!inRect(at, RM_START)) return false;
-  if (mpFixAdSuruyor()) return true;
+  // While the line is down, the room says so in place of an answer.
+  if (!MP.active || mpFixAdSuruyor()) return true;
   if (mpIsHost()) startAsHost();
   else toggleReady();
   return true;
