@@ -144,6 +144,8 @@ test('who cannot enter hears why', async () => {
   expect(await tryIt()).toEqual({ error: 'races' });
   await server.inside.database.insertInto('careers').values({ uid: ada.uid, wins: 0, races: 3, pts: 3 }).execute();
   expect(await tryIt(1)).toEqual({ error: 'scope', zqr: 370 });
+  await server.inside.live.count(`prize entries:${ada.uid}`, 600_000, 30);
+  expect(await tryIt()).toEqual({ error: 'rate', retry: 600 });
   await ada.save({}, { money: 2499 });
   expect(await tryIt()).toEqual({ error: 'money', have: 2499 });
   await server.operate('prizes', 'off');

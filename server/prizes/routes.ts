@@ -14,8 +14,9 @@ import {
   PrizeRaceBody,
   type PrizeRaceReply,
 } from '../../src/rules/wire/prizes';
-import { SECOND } from '../frame/clock';
+import { MINUTE, SECOND } from '../frame/clock';
 import type { Db } from '../frame/database/tables';
+import { limit, onlyRefusals } from '../frame/limits';
 import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
 import { newId } from '../frame/secrets';
@@ -30,6 +31,9 @@ import { storedSave } from '../saves/tables';
 import { openEntry, openEntryOf, refund } from './entries';
 import { entriesOf } from './settle';
 import { bandsAt, barOf, FEE, holds, isOpen, MOST_RACES_A_DAY, racesToday } from './terms';
+
+/** Each leaves rows for a week, also if it is given back at once. */
+const MOST_ENTRIES = { count: 30, ms: 10 * MINUTE };
 
 const openCredits = (db: Db, uid: string) =>
   db.selectFrom('credits').select(['kind', 'amount']).where('uid', '=', uid).where('rev', '=', 0).execute();
@@ -82,7 +86,7 @@ export const enter = playerRoute({
   body: PrizeEnterBody,
   perMinute: 20,
   async handle(call): Promise<PrizeEnterReply> {
-    const { db, now, player, body, server } = call;
+    const { db, live, now, player, body, server } = call;
     const { uid } = player;
     const why = await barOf(call, uid);
     if (why) throw new Refusal(409, why);
@@ -94,6 +98,7 @@ export const enter = playerRoute({
     if (open || (await isRacing(db, uid))) throw new Refusal(409, 'busy');
     const have = (await openCredits(db, uid)).reduce((sum, { amount }) => sum + amount, stored?.money ?? 0);
     if (have < FEE) throw new Refusal<PrizeEnterRefused>(409, 'money', { have });
+    await limit(live, `prize entries:${uid}`, MOST_ENTRIES.count, MOST_ENTRIES.ms).catch(onlyRefusals);
     const [id, key] = [newId(server.draw, 16), newId(server.draw, 24)];
     await openEntry(call, { id, uid, key, ...band });
     return { ok: 1, id, k: key };
