@@ -27,6 +27,34 @@ test('turning a tablet moves registered rectangles in place and scales its fonts
   await game.close();
 });
 
+test('the canvas has as many pixels as its window, also on another monitor, and keeps them when races are slow', async () => {
+  const game = await openGame({
+    prepare: (page) =>
+      page.addInitScript(() => {
+        const ask = matchMedia;
+        window.matchMedia = (query) => {
+          const answer = ask(query);
+          if (query.includes('resolution')) Object.assign(window, { ratioQuery: answer });
+          return answer;
+        };
+      }),
+  });
+  const devtools = await game.page.context().newCDPSession(game.page);
+  await game.eval("go('garage')");
+  await game.frames(1);
+  for (const deviceScaleFactor of [2, 1, 1.5]) {
+    const metrics = { width: 960, height: 540, deviceScaleFactor, mobile: false };
+    await devtools.send('Emulation.setDeviceMetricsOverride', metrics);
+    expect(await game.get('ratioQuery.matches')).toBe(false);
+    // An emulated monitor doesn't tell by itself.
+    await game.eval("ratioQuery.dispatchEvent(new Event('change'))");
+    expect(await game.get('cv.width')).toBe(960 * deviceScaleFactor);
+  }
+  await game.eval('GAUTO_LV = 6; zqResize()');
+  expect(await game.get('cv.width')).toBe(1440);
+  await game.close();
+});
+
 test('game time: a pause is one short step, and none passes in the background or behind a gate', async () => {
   const game = await openGame();
   await game.frames(1, 0.5);

@@ -30,8 +30,9 @@ const CHANGE_WINDOW_MS = 3000;
 /** The canvas budget. Allocating the main canvas anew drops some phones to software drawing, so its ratio is locked. */
 export const TVK = {
   on: null as boolean | null,
-  /** The locked ratio; 0 before the lock. */
+  /** The locked ratio; 0 before the lock. And the screen's own, when the canvas was last fitted into the window. */
   dpr: 0,
+  device: 0,
   /** Until then the player's own choice may move it. */
   izinT: -1,
   /** The screen last seen. */
@@ -58,10 +59,13 @@ export function tvkIzin(): void {
   TVK.izinT = monoNow() + CHANGE_WINDOW_MS;
 }
 
-/** The ratio to use in place of the wanted one. */
+/** The ratio to use in place of the wanted one. On another monitor, or at another zoom, the lock begins anew. */
 export function tvkDpr(wanted: number): number {
+  const device = deviceRatio();
+  const changed = device !== TVK.device;
+  TVK.device = device;
   if (!tvkAcik() || !TVK.dpr) return wanted;
-  if (monoNow() <= TVK.izinT) TVK.dpr = wanted;
+  if (changed || monoNow() <= TVK.izinT) TVK.dpr = wanted;
   if (Math.abs(TVK.dpr - wanted) > 1e-6) TVK.engel++;
   return TVK.dpr;
 }

@@ -5,7 +5,7 @@ import { releaseScopes } from './cache';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
 import { tabletOlcek } from './fonts';
 import { dropGradients, FACE } from './gradients';
-import { resDprCap, tvkDpr } from './pixelRatio';
+import { deviceRatio, resDprCap, tvkDpr } from './pixelRatio';
 import { BOOT, shell } from './state';
 import { GFX_SMOOTH } from './tiers.data';
 
@@ -64,6 +64,15 @@ export function resize(): void {
   cv.style.top = `${Math.round(shell.offY)}px`;
 }
 
+/** The window may come to another monitor without a new size. A query names one ratio, so every change wants the next. */
+function watchRatio(): void {
+  const change = () => {
+    resize();
+    watchRatio();
+  };
+  matchMedia(`(resolution: ${deviceRatio()}dppx)`).addEventListener('change', change, { once: true });
+}
+
 /** Takes the main canvas's context into `shell.ctx`. */
 export function takeMainContext(): void {
   const ctx = shell.cv.getContext('2d', { alpha: false });
@@ -105,6 +114,7 @@ export function startCanvas(): void {
 
   window.addEventListener('resize', resize);
   window.visualViewport?.addEventListener('resize', resize);
+  watchRatio();
   document.addEventListener('fullscreenchange', resize);
   window.addEventListener('orientationchange', () => {
     resize();
