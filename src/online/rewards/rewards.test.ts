@@ -43,6 +43,17 @@ describe('the daily reward', () => {
   });
 });
 
+test('who joins with the code of somebody with many friends reads that he has asked him', async () => {
+  const { server, world, player } = await servicesWorld();
+  const [inviter, friend] = [await player('Ada1'), await player('Bora')];
+  inviter.game.refOpen();
+  await world.pass(0);
+  const { code: ref } = inviter.game.REFI;
+  for (let n = 0; n < 100; n++) await server.register({ ref });
+  await friend.game.refEnter(ref);
+  expect(friend.game.REFI.msg).toBe('⌛ Ada1 — istek gönderildi, onaylayınca eklenir');
+});
+
 test('a typed code is cleaned and checked; once the friend has come far enough, the inviter has a box', async () => {
   const { world, network, player } = await servicesWorld();
   const [inviter, friend] = [await player('Ada1'), await player('Bora')];
