@@ -31,8 +31,6 @@ const PREFLIGHT_HEADERS = {
 /** Of a request only the route, and of an error none of its details: those may quote a token or a name. */
 const serializers = {
   req: (request: FastifyRequest) => ({ method: request.method, route: request.routeOptions?.url }),
-  // The sockets' plug-in logs the address of a socket that no route takes, and its query holds the token.
-  path: (url: string) => url.split('?')[0],
   err: (error: Error) => ({ type: error.name, message: error.message, stack: error.stack ?? '' }),
 };
 
