@@ -90,6 +90,28 @@ it('does without a worker that can decode nothing', async () => {
   expect(await Promise.all([...pictures, decodePicture(FILE)])).toEqual(Array(3).fill('made on the page'));
 });
 
+it('does without a worker that has ended silently, but not without one that has long to load', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const page = { baseURI: 'http://game/play', hidden: false };
+  vi.stubGlobal('document', page);
+  const { decodePicture } = await load();
+  const waiting = decodePicture(FILE);
+  await vi.advanceTimersByTimeAsync(10_000);
+  const { orders } = FakeWorker.last;
+  expect(orders.map(({ wanted: { file } }) => (file as Blob).size)).toEqual([FILE.size, 0]);
+  FakeWorker.last.answer(new Blob());
+  await vi.advanceTimersByTimeAsync(10_000);
+  page.hidden = true;
+  await vi.advanceTimersByTimeAsync(60_000);
+  void decodePicture(FILE);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(orders).toHaveLength(4);
+  page.hidden = false;
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(await waiting).toBe('made on the page');
+  vi.useRealTimers();
+});
+
 describe('a file', () => {
   it('is looked for by the worker in the folder of the page', async () => {
     setLine(200);

@@ -80,7 +80,34 @@ let worker: Worker | null | undefined;
  */
 const able = { toRead: null as boolean | null, toDecode: false };
 
+/**
+ * A worker can end without a word. When nothing has come from it for so many seconds, it is asked for an empty file, for
+ * which it needs no line; after so many more it has ended.
+ */
+const SILENCE = { suspicious: 10, more: 5 };
+/** Seconds in view, since in the background a page may be halted together with its worker. */
+let silentFor = 0;
+let watched = false;
+
+const secondPasses = () => new Promise((resolve) => setTimeout(resolve, 1000));
+
+/** As long as orders wait. */
+async function watchWorker(): Promise<void> {
+  if (watched) return;
+  watched = true;
+  silentFor = 0;
+  while (worker && orders.size > 0) {
+    await secondPasses();
+    if (document.hidden) continue;
+    silentFor++;
+    if (silentFor === SILENCE.suspicious) order({ file: new Blob() }).catch(() => {});
+    if (silentFor === SILENCE.suspicious + SILENCE.more) doWithout();
+  }
+  watched = false;
+}
+
 function deliver({ data: { id, found } }: MessageEvent<Answer>): void {
+  silentFor = 0;
   const order = orders.get(id);
   orders.delete(id);
   if (!order) {
@@ -125,6 +152,7 @@ function order(wanted: Wanted): Promise<Blob | ImageBitmap> {
   return new Promise((resolve, reject) => {
     orders.set(++lastId, { wanted, resolve, reject });
     if (unsent.push({ id: lastId, wanted }) === 1) queueMicrotask(sendAll);
+    void watchWorker();
   });
 }
 
