@@ -109,3 +109,25 @@ test('a memory warning spares a race, and the game draws on after everything was
   expect(game.errors).toEqual([]);
   await game.close();
 });
+
+test('a browser that refuses canvases gets memory back before the next frame, and shows the career', async () => {
+  const game = await openGame();
+  await game.eval(`{
+    const { getContext } = HTMLCanvasElement.prototype;
+    globalThis.refusing = true;
+    HTMLCanvasElement.prototype.getContext = function (...asked) {
+      if (!refusing || this.isConnected) return getContext.apply(this, asked);
+      globalThis.refused = this;
+      return null;
+    };
+    ZQ_ONBELLEK_KAYIT('test', () => (refusing = false)); }`);
+  await game.tapOn('MENU_PLAY');
+  await game.frames(60);
+  // The button that starts a level is green.
+  expect(await game.get('ctx.getImageData(400, 367, 1, 1).data[1]')).toBeGreaterThan(150);
+
+  await game.eval('refusing = true; guard(newSurface, 100, 100)');
+  await game.frames(1);
+  expect(await game.get('[refused.width, refusing, ZQ_MEM.n]')).toEqual([0, true, 1]);
+  await game.close();
+});

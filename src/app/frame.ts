@@ -57,6 +57,7 @@ import { S } from '../vehicle/state';
 import { closeShell, drawShell, isOpening, loseLastPicture } from './dispatch';
 import { frameFailed } from './errors';
 import { leaveRoom } from './leaveRoom';
+import { memoryTick } from './memory';
 import { raceScreen } from './race';
 import { loseRacePicture } from './raceOpening';
 import { silenceDrive } from './silence';
@@ -108,6 +109,7 @@ function watchGraphics(now: number, frameMs: number): void {
 
 /** What every screen needs. Each step is guarded: an error that repeats here would keep the frame from its body. */
 function housekeeping(now: number, frameMs: number, dt: number): void {
+  guard(memoryTick);
   if (shell.SCREEN !== 'game') guard(smkReset);
   tidyModes(shell.SCREEN !== 'game');
   countPlayTime(dt);

@@ -36,3 +36,10 @@ export function zqMemLow(level: unknown): { n: number } {
   ev(racing ? 'mem_bosalt_yaris' : 'mem_bosalt');
   return { n };
 }
+
+/** A browser that refuses the game a canvas has no memory left for pictures, which no other signal tells. */
+export function memoryTick(): void {
+  if (!ZQ_MEM.refused) return;
+  ZQ_MEM.refused = false;
+  zqMemLow(MEMORY_CRITICAL);
+}

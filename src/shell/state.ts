@@ -111,6 +111,8 @@ const shared = {
 
   /** A signed entry failed its check. */
   TAMPER: false,
+  /** Nothing could be stored at the launch, of which the player is yet to be told. */
+  NO_ROOM: false,
   /** "Save lock": while 1 nothing is stored, unless its pass `SAVE_YAZ` is 1. */
   SAVE_KILIT: 0,
   SAVE_YAZ: 0,
@@ -192,8 +194,8 @@ export const PEDG = {
 /** The window that suggests lighter graphics. Other windows of the menu wait while it is `on` or `pending`. */
 export const GFXW = { on: false, pending: false, done: false };
 
-/** Signals of low memory: when each level was last handled (wall time), and how many were. */
-export const ZQ_MEM = { son: {} as Record<number, number>, n: 0 };
+/** Signals of low memory: when each level was last handled (wall time), and how many were. One is a `refused` canvas. */
+export const ZQ_MEM = { son: {} as Record<number, number>, n: 0, refused: false };
 
 /** "Opening load": the splash or the loading screen is up, since `t0`. */
 export const ACILIS_YUK = { on: false, t0: 0 };

@@ -2,7 +2,7 @@ import { freeBuffer } from '../core/buffers';
 import { attempt } from '../core/guard';
 import { roundTo } from '../core/math';
 import { inSpareTime } from './spareTime';
-import { shell } from './state';
+import { shell, ZQ_MEM } from './state';
 
 /** Every off-screen canvas that the game has made and that may still be alive. */
 const CVS_ALL: WeakRef<HTMLCanvasElement>[] = [];
@@ -18,8 +18,10 @@ export function newSurface(w: number, h: number, options?: CanvasRenderingContex
   canvas.height = Math.max(1, h);
   if (CVS_ALL.push(new WeakRef(canvas)) > pruneAt) pruneAt = MOST_NEW + cvCensus().n;
   const context = canvas.getContext('2d', options);
-  if (!context) throw new Error('no 2D context');
-  return context;
+  if (context) return context;
+  tvkSifirla(canvas);
+  ZQ_MEM.refused = true;
+  throw new Error('no 2D context');
 }
 
 /** How often canvases have been painted anew. */
