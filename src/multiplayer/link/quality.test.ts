@@ -48,6 +48,17 @@ it('ends the race once the server has been silent for ten seconds', () => {
   expect([MPR.on, MP.active, MPL.err, shell.SCREEN]).toEqual([false, false, 'Bağlantı kesildi', 'mplobby']);
 });
 
+it('takes no frame that lasts for seconds for the silence of the server', () => {
+  talk.server = false;
+  for (const seconds of [9, 8]) {
+    vi.advanceTimersByTime(1000 * seconds);
+    pass(0.1, frame);
+  }
+  expect(MPR.on).toBe(true);
+  pass(12, frame);
+  expect(MPR.on).toBe(false);
+});
+
 it('tells of those who pass and are passed, but not of a rival whose line has stalled', () => {
   const told: string[] = [];
   let ahead = 10;

@@ -2,7 +2,7 @@
 
 import { monoNow } from '../../core/clock';
 import { finite } from '../../core/json';
-import { lerp, roundTo } from '../../core/math';
+import { clamp, lerp, roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { GHOST, MP, type Peer } from '../../drive/racers';
 import { S } from '../../vehicle/state';
@@ -21,6 +21,8 @@ const USUAL_FOR_MS = 15_000;
 const ONE_FRAME = 0.05;
 /** Silence of the server after which the link counts as bad and as lost, and of a racer after which it is bad, ms. */
 const SILENCE_MS = { bad: 3500, lost: 10_000, racer: 1200 };
+/** In a frame that takes longer than this, an answer may come that the game has yet to read, ms. */
+const DEAF_MS = 500;
 const SLOW_MS = 500;
 const UNSTEADY_MS = 180;
 /** A link must be bad, or good again, for so long before the player is told, ms. */
@@ -37,7 +39,8 @@ export const racingOnline = (): boolean => MPR.on && !GHOST.on;
 /** Forgets what was measured. `server`: it answers pings. */
 export function mpNetReset(server: boolean): void {
   const never = Number.NEGATIVE_INFINITY;
-  Object.assign(MPN, { server, lastPing: never, lastAck: monoNow(), ms: null, jitter: 0, lastMs: null });
+  Object.assign(MPN, { server, lastPing: never, lastAck: monoNow(), lastLook: monoNow() });
+  Object.assign(MPN, { ms: null, jitter: 0, lastMs: null });
   Object.assign(MPN, { badSince: null, goodSince: null, warn: false, lost: false });
   MPN.pings.clear();
 }
@@ -104,6 +107,13 @@ function mpNetQuality(now: number): boolean {
   return MPN.warn;
 }
 
+/** A game that has stood still has heard nobody: that is not the server's silence, unless it goes on. */
+function forgiveStall(now: number): void {
+  const stall = clamp(now - MPN.lastLook - DEAF_MS, 0, SILENCE_MS.lost);
+  MPN.lastLook = now;
+  MPN.lastAck = Math.min(now, MPN.lastAck + stall);
+}
+
 function ping(now: number): void {
   MPN.lastPing = now;
   MPN.pings.set(++MPN.seq, now);
@@ -118,6 +128,7 @@ function ping(now: number): void {
 export function mpNetTick(): boolean {
   if (!racingOnline()) return true;
   const now = monoNow();
+  forgiveStall(now);
   if (navigator.onLine === false || serverSilent(now, SILENCE_MS.lost)) return false;
   if (now - MPN.lastPing >= PING_EVERY_MS) ping(now);
   mpNetQuality(now);
