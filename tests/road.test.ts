@@ -295,10 +295,12 @@ describe('scenery', () => {
   it('leans the viaduct with a road that still climbs', async () => {
     await freeRide(CITY);
     const calls = await callsOf('CUR_MAP = 2; S.dist = bridgeAt(0).startM - 60; S.grade = 0.06; drawRoadSection()');
-    const girder = await game.get<number>('(BOGAZ_YAKLASIM - 12) * PXM');
-    const beams = calls.filter(({ name, args }) => name === 'fillRect' && Math.abs(Number(args[2]) - girder) < 1);
-    expect(beams.length).toBeGreaterThan(0);
-    for (const { transform } of beams) expect(transform[1]).toBeLessThan(0);
+    // Its girder is drawn piece by piece.
+    const pieces = calls.filter(
+      ({ name, args }) => name === 'drawImage' && /^canvas 2\d\dx\d\d$/.test(String(args[0])),
+    );
+    expect(pieces.length).toBeGreaterThan(2);
+    for (const { transform } of pieces) expect(transform[1]).toBeLessThan(0);
   });
 
   it('leaves no strip of sky between the hills and a tilted road', async () => {

@@ -148,6 +148,20 @@ describe('the Bosphorus', () => {
     expect(Math.max(...posts)).toBeGreaterThan(await game.get<number>('view.vR - 50'));
   });
 
+  it('keeps the guard rail before the piers of its viaducts', async () => {
+    await arriveAt(game, 300, 0);
+    const coloursAlongRail = await game.eval(`{
+      const sheet = newSurface(DW, DH);
+      withContext(sheet, () => {
+        readScene('hi');
+        drawRoadway();
+        drawMapLayer('front');
+      });
+      new Set(new Uint32Array(sheet.getImageData(0, HORIZON + 98, DW, 1).data.buffer)).size;
+    }`);
+    expect(coloursAlongRail).toBe(1);
+  });
+
   it('leans particles with its ramps, and carries a flame along in the leap', async () => {
     const burning = 'S.nosOn = S.nosT = 2; S.nosDelay = 0';
     const flameY = async (metre: number) => {

@@ -7,7 +7,6 @@ import { scene } from '../../render/state';
 import { box, disc, radialGradient, standAt, strokePath } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { BOGAZ_YAKLASIM } from '../state';
 import type { BridgeColours } from './colours.data';
 import { bridgeColours } from './colours.data';
 import type { BridgeGeometry } from './geometry';
@@ -22,7 +21,7 @@ import {
   viewLeft,
   viewRight,
 } from './geometry';
-import { bogazAnkraj, bogazTower, bogazViyaduk } from './structures';
+import { bogazAnkraj, bogazTower } from './structures';
 
 const HANGER_STEP = 10 * PXM;
 const LAMP_STEP = HANGER_STEP / 2;
@@ -157,11 +156,8 @@ function drawNearSpan(bridge: BridgeGeometry, horizon: number): void {
 export function drawBridgeFront(px: number, horizon: number): void {
   const { ctx } = shell;
   const bridge = bogazGeo(px);
-  const approach = BOGAZ_YAKLASIM * PXM;
   ctx.save();
   if (spanLeft(bridge) < spanRight(bridge)) drawNearSpan(bridge, horizon);
-  bogazViyaduk(bridge.x0 - approach, horizon, _nite(), scene.LOQ, 1);
-  bogazViyaduk(bridge.x1 + approach, horizon, _nite(), scene.LOQ, -1);
   drawMasonry(bridge, horizon, true);
   ctx.restore();
 }

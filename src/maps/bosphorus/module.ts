@@ -13,9 +13,10 @@ import { bridgeAt } from '../bridgeState';
 import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, BOGAZ_TOWERS, BOGAZ_YAKLASIM } from '../state';
 import { BOGAZ_JOINTS } from '../traits.data';
 import { drawBridgeDeck, drawBridgeFront, drawBridgeNear } from './bridge';
-import { drawLeg, drawWedge } from './concrete';
+import { drawGirder, drawLeg, drawPier, drawWedge } from './concrete';
 import { bogazGeo, inSight } from './geometry';
 import { bogazSehir, drawBridgeBack } from './shore';
+import { drawViaducts } from './viaduct';
 
 /** Metres over which the city gives way to the sea. */
 const SEA_FADE = 50;
@@ -48,7 +49,7 @@ function clipToSpan(px: number): void {
   if (inSight(x0, x1, 24)) clipToDeck(x0, x1);
 }
 
-/** A level's slope may reach onto the viaduct, which must lean with the road that it carries. */
+/** A level's slope may reach onto the bridge, which must lean with the road that it carries. */
 function drawLeaningFront(px: number, horizon: number): void {
   shell.ctx.save();
   tiltWithGrade();
@@ -59,7 +60,13 @@ function drawLeaningFront(px: number, horizon: number): void {
 export const bosphorus: MapModule = {
   state: { ...emptyModuleState(), route: ROUTE },
   routeKind: { tip: 6, bridges: ['kopru'], tunnels: [], joints: BOGAZ_JOINTS, towers: BOGAZ_TOWERS },
-  layers: { water: drawStrait, behindRoad: drawBridgeDeck, roadClip: clipToSpan, front: drawLeaningFront },
+  layers: {
+    water: drawStrait,
+    behindRoad: drawBridgeDeck,
+    roadClip: clipToSpan,
+    verge: drawViaducts,
+    front: drawLeaningFront,
+  },
   townWeight: (viewDist) => 1 - seaWeight((viewDist + MPR.rollVis) * PXM),
-  props: [drawWedge, drawLeg],
+  props: [drawWedge, drawLeg, drawPier, drawGirder],
 };

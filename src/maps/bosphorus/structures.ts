@@ -1,19 +1,16 @@
-/** The bridge's masonry and steel: towers, anchorages and the viaducts that lead to it. */
+/** The bridge's masonry and steel: towers and anchorages. */
 
 import { keptGradient } from '../../render/bake';
 import { box, fillPath, standAt, verticalGradient } from '../../shell/draw/shapes';
-import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { BOGAZ_YAKLASIM } from '../state';
-import { type BridgeColours, bridgeColours } from './colours.data';
+import { bridgeColours } from './colours.data';
 import { drawLeg, drawWedge } from './concrete';
-import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, inSight, SADDLE_HEIGHT } from './geometry';
+import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, SADDLE_HEIGHT } from './geometry';
 
 const FAR_TOWER_W = 0.7 * BOGAZ_TOWER_W;
 const NEAR_TOP = -12;
 const FAR_TOP = 6;
 const FLOOD_REACH = 130;
-const LAND_END = 12 * PXM;
 
 /** The light that a tower's lower belt throws up its face at night; it is 1 high and stands on y 0. */
 const floodlight = keptGradient('towerFlood', () =>
@@ -74,39 +71,6 @@ export function bogazTower(towerX: number, horizon: number, near: boolean, night
     box('#ffe9b0', x + 4, horizon - 30, w - 8, 2);
   }
   box('#f04a4a', middle - 3, top - 2.5, 6, 5);
-}
-
-/** A viaduct's land end, where its parapet rises out of the guard rail. */
-function drawLandEnd(landX: number, deck: number, colours: BridgeColours, towards: 1 | -1): void {
-  const rail = deck + 8;
-  const x = landX + towards * LAND_END;
-  // It reaches under the girder, so that no gap shows between them.
-  const end = x + towards;
-  quad(colours.viaduct, landX, rail, x, deck, end, deck, end, rail);
-  quad(colours.viaductUnder, landX, rail, end, rail, end, deck + 12, x, deck + 12);
-  quad(colours.viaductRail, landX, rail, x, deck - 3, x, deck, landX, rail);
-}
-
-/** A viaduct from its land end at `landX` towards the bridge, which lies to the right (`towards` 1) or left (−1). */
-export function bogazViyaduk(landX: number, horizon: number, night: boolean, low: boolean, towards: 1 | -1): void {
-  const colours = bridgeColours(night);
-  const length = BOGAZ_YAKLASIM * PXM;
-  const bridgeX = landX + towards * length;
-  if (!inSight(Math.min(landX, bridgeX), Math.max(landX, bridgeX), 60)) return;
-  const deck = horizon + DECK_DROP;
-  const girderX = landX + towards * LAND_END;
-  if (inSight(Math.min(landX, girderX), Math.max(landX, girderX), 0)) drawLandEnd(landX, deck, colours, towards);
-  const left = Math.min(girderX, bridgeX);
-  box(colours.viaduct, left, deck, length - LAND_END, 9);
-  box(colours.viaductUnder, left, deck + 8, length - LAND_END, 4);
-  const piers = low ? 4 : 7;
-  for (let i = 0; i < piers; i++) {
-    const along = (i + 0.5) / piers;
-    const x = landX + towards * along * length;
-    box(colours.pier, x - 9, deck + 12, 18, 16 + 46 * along);
-    if (!low) box(colours.pierShade, x + 4, deck + 12, 5, 16 + 46 * along);
-  }
-  box(colours.viaductRail, left, deck - 3, length - LAND_END, 3);
 }
 
 /** The block that holds a cable's end; its long slope faces the bridge. */

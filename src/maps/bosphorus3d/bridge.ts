@@ -6,11 +6,9 @@ import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { BRIDGE_COLOURS, type BridgeColours, bridgeColours } from '../bosphorus/colours.data';
 import { type BridgeGeometry, bogazCableAt, bogazGeo, DECK_DROP, SADDLE_HEIGHT, SIDE_SAG } from '../bosphorus/geometry';
-import { bogazViyaduk } from '../bosphorus/structures';
 import { inView, view } from '../pictures/draw';
 import { clipAround } from '../pictures/nearest';
 import { drawRailing, NEAR_RAIL, RAIL_ON_SNOW } from '../pictures/railing';
-import { BOGAZ_YAKLASIM } from '../state';
 import { b3KP, b3LedRenk, type Design } from './designs';
 import { atNight, bosphorusPictures, lowTier } from './pictures';
 import { b3Ankraj, b3Kule, traceAnkraj, traceKule } from './towers';
@@ -179,11 +177,10 @@ export function b3KopruKlip(px: number): void {
 export function b3KopruOn(px: number): void {
   const { ctx } = shell;
   const bridge = bogazGeo(px);
-  const approach = BOGAZ_YAKLASIM * PXM;
-  if (!inView(bridge.x0, bridge.x1, approach)) return;
+  if (!inView(bridge.x0, bridge.x1, REACH)) return;
   const design = b3KP(px);
   ctx.save();
-  // A level's slope may reach onto the viaduct, which must lean with the road that it carries.
+  // A level's slope may reach onto the bridge, which must lean with the road that it carries.
   tiltWithGrade();
   if (rightOf(bridge) > leftOf(bridge)) {
     ctx.globalAlpha = 0.55;
@@ -193,8 +190,6 @@ export function b3KopruOn(px: number): void {
     b3Askilar(bridge, design, NEAR);
     b3KabloCiz(bridge, design, NEAR);
   }
-  bogazViyaduk(bridge.x0 - approach, HORIZON, atNight(), lowTier(), 1);
-  bogazViyaduk(bridge.x1 + approach, HORIZON, atNight(), lowTier(), -1);
   drawMasonry(bridge, design, NEAR);
   ctx.restore();
 }

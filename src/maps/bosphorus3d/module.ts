@@ -4,6 +4,8 @@ import type { MapCode } from '../../drive/maps/module';
 import { RACE_VIEW } from '../../drive/racers';
 import { S } from '../../vehicle/state';
 import { B3EKO, fromPortalToPortal } from '../acoustics';
+import { drawGirder, drawPier } from '../bosphorus/concrete';
+import { drawViaducts } from '../bosphorus/viaduct';
 import { onOwnGrid } from '../pictures/draw';
 import { B3 } from '../state';
 import { b3ClipFront, b3KopruArka, b3KopruDeck, b3KopruKlip, b3KopruOn } from './bridge';
@@ -34,10 +36,12 @@ const bosphorus3d: MapCode = {
     water: b3KopruArka,
     behindRoad: drawBehindRoad,
     roadClip: b3KopruKlip,
+    verge: drawViaducts,
     light: b3TunelOrt,
     front: b3KopruOn,
   },
   paving: () => 1,
+  props: [drawPier, drawGirder],
   clipFront: b3ClipFront,
   allowsProp: b3KenarOk,
   drawShip: vapurCiz,
