@@ -32,11 +32,12 @@ export const passage = (name: string, width: number, height: number): Layer => (
   width,
   height,
   night: 2,
+  winter: 2,
   lights: true,
   towering: true,
 });
 
-/** Things for the roadside, one in each cell. */
+/** Things for the roadside, one in each cell. They stand beside signs that the game letters, and must be as sharp. */
 export function sheet(name: string, cells: number, cell: number): Layer {
-  return { name, width: cells * cell, height: 180, cell, night: 2, lights: true };
+  return { name, width: cells * cell, height: 180, cell, night: 2, winter: 2, lights: true };
 }

@@ -48,6 +48,7 @@ export const BOSPHORUS: MapTable = {
         { name: 'ankraj', width: 204, height: 178, night: 2, free: 0 },
       ],
     },
+    { name: 'canopy', layers: [{ name: 'kanopi', width: 900, height: 170, night: 2 }] },
     {
       name: 'tunnel',
       layers: [

@@ -105,8 +105,11 @@ def stave_church():
             ]
             line('plain', TAR, neck, 0.22)
     for x in range(-7, 8):
-        plate('plain', '#1c140e', x * 1.05, 0.44, 1 if x else 0, 0.6, 0.9 if x else 2.1)
+        plate('homely', '#1c140e', x * 1.05, 0.44, 1 if x else 0, 0.6, 0.9 if x else 2.1)
     taper('board', '#5a4636', 0, 4.5, 15.8, 2, 2, 6)
+    # Tarred wood drinks up the light.
+    for x, y, z in ((-7, -7, 3), (0, -9, 4), (7, -7, 3), (-4, -5, 9), (4, -5, 9), (0, -4, 14)):
+        lamp(x, y, z, '#ffdca8', 5000, 2)
 
 
 def lighthouse():

@@ -46,7 +46,7 @@ render = layers(
     selaleW=Layer(lambda L: None, 1, look=dict(warm='#ffffff'), retouch=falling_water),
     burunT=_piece(cape, 15),
     koyP=_piece(village, 21, houses=True),
-    ormanP=_piece(forest, 8, **CRISP),
+    ormanP=_piece(forest, 8, houses=True, **CRISP),
     selaleP=_piece(valley, 8),
     kiyi=Layer(coast, 9, 5, (-0.2, 1, -0.1), 20, NORTH, exposure=0.72),
 )

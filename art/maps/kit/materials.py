@@ -200,6 +200,9 @@ def _land(s):
 
 @kind_of('bark')
 def _bark(s):
+    """The wind has blown snow against one side of it."""
+    across = s.node('SeparateXYZ', {0: s.node('NewGeometry').outputs['Normal']}).outputs[0]
+    s.up = s.ramp(across, -1, 0.45, 0.7, 0)
     return s.matt(s.times(s.col, s.stripes(s.z, 0.5, 0.1, 0.7)))
 
 

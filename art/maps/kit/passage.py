@@ -3,7 +3,10 @@
 Seen straight from the front, so that what the game draws beside these pictures meets them to the unit.
 """
 
+from contextlib import contextmanager
+
 import numpy as np
+from mathutils import Vector
 
 from maps.kit.colours import lerp, mix, step
 from maps.kit.develop import MUTED
@@ -11,7 +14,7 @@ from maps.kit.land import patches
 from maps.kit.layer import Layer
 from maps.kit.materials import OPEN, kind_of
 from maps.kit.relief import facets, overgrow, rock_wall
-from maps.kit.shapes import at, box, lamp, plate, prism
+from maps.kit.shapes import Stage, at, box, face, lamp, plate, prism
 
 FRONT = (0, 1, -0.001)
 PER_METRE = 12  # for the grain of the materials
@@ -140,21 +143,70 @@ def overpass(plant=None, grass=('#4f7a3c', '#6f9a4c'), slopes=()):
             _wing(side, grass, slopes)
 
 
+@contextmanager
+def receding(x, z, distance):
+    """What is made inside shrinks towards the point (x, z) behind it, as for somebody who stands that far away."""
+    heap, frame = Stage.heap, Stage.frames[-1]
+    first = len(heap.points)
+    yield
+    for i in range(first, len(heap.points)):
+        p = frame.inverted() @ Vector(heap.points[i])
+        k = distance / (distance + p.y)
+        heap.points[i] = (frame @ Vector((x + (p.x - x) * k, p.y, z + (p.z - z) * k)))[:]
+
+
+@kind_of('sheltered')
+def _sheltered(s):
+    """Concrete under a bridge, where no snow falls. Sunlit ground lights it from below, the less the further in."""
+    s.snow = OPEN
+    colour = s.times(s.col, s.mottle(3, 0.8, 1.1), s.mottle(0.7, 0.86, 1.05, 0, (1, 1, 0.15)))
+    bounced = s.calc('MULTIPLY', s.ramp(s.up, -1, 1, 0.4, 0.17), s.ramp(s.y, 0, 17, 1, 0.27))
+    return s.out('AddShader', {0: s.matt(colour), 1: s.painted(s.blend(1.0, colour, '#ffeacc', 'MULTIPLY'), bounced)})
+
+
+def _under_bridge(left, right, high):
+    """What is seen between a bridge's columns: its girders from below, and the paved slope up to its far wall."""
+    wide, middle, deep, toe, crest = right - left, (left + right) / 2, 190, 44, 56
+    concrete = '#a39d90'
+    with receding(middle, 27, 170):
+        box('sheltered', '#8f897d', middle, 0, -1, wide, deep, 1)
+        for z, h, tone in ((crest, 3, 0.2), (crest + 3, high - crest - 3, 0)):
+            box('sheltered', mix(concrete, '#ffffff', tone), middle, deep - 4, z, wide, 6, h)
+        for x in np.arange(left + 13, right, 26):
+            box('sheltered', '#5f5b53', x, deep - 4.6, crest + 3, 1, 1, high - crest)
+        # The slope's slabs, in courses.
+        for row in range(5):
+            (ya, za), (yb, zb) = ((toe + (deep - toe) * t, crest * t) for t in (row / 5, (row + 0.94) / 5))
+            for x in np.arange(left - 13 * (row % 2), right, 26):
+                a, b = max(x, left), min(x + 25, right)
+                if b - a > 2:
+                    tone = mix(concrete, '#6f6a60', np.sin(12.9898 * x + 78.233 * row) * 43758.5453 % 1 * 0.5)
+                    face('sheltered', tone, (a, ya, za), (b, ya, za), (b, yb, zb), (a, yb, zb))
+        bed = ((left, toe, 0), (right, toe, 0), (right, deep, crest), (left, deep, crest))
+        face('sheltered', '#2e2b27', *((x, y + 1, z - 1) for x, y, z in bed))
+        for x, side in ((left, -1), (right, 1)):
+            box('sheltered', concrete, x + side * 2, 0, -1, 4, deep, high + 2)
+            for y in np.arange(30, deep, 40):
+                box('sheltered', '#69645b', x, y, 0, 0.8, 1, high)
+        for y in np.arange(16, deep - 8, 30):
+            box('sheltered', '#6e695f', middle, y + 4, high - 11, wide, 5, 12)
+            box('sheltered', mix(concrete, '#ffffff', 0.22), middle, y, high - 14, wide, 13, 4)
+        box('sheltered', '#4c4841', middle, 0, high, wide, deep, 3)
+    for x, y, z in ((left + 50, 30, 66), (right - 50, 30, 66), (middle, 80, 52)):
+        lamp(x, y, z, '#ffcf8a', 15000, 14)
+
+
 def _bridge(plant, grass):
     wide, concrete = 340, '#cfcabe'
-    box('wall', '#8e8b82', wide / 2, 120, -1, wide, 6, 130)
-    for x in np.arange(4, wide, 24):
-        box('wall', '#7c7971', x, 118, 0, 3, 3, 60)
-    for k in range(5):
-        box('wall', '#8a877d', wide / 2, 8 + 22 * k, 84, wide, 9, 12)
-    box('wall', '#9a968b', wide / 2, 2, 92, wide, 130, 10)
+    _under_bridge(40, 300, 92)
+    box('wall', '#9a968b', wide / 2, 2, 94, wide, 200, 10)
 
     def bank(x):
-        return 30 + 22 * (1 - ((x - wide / 2) / (wide / 2)) ** 2)
+        return 5 + 3 * patches(x, 0 * x, 900, 30, 2)
 
-    points = rock_wall(0, wide, bank, lambda x, z, t: 26 + 1.1 * z + 3 * patches(x, z, 900, 20, 3), turf(*grass), 1.6)
+    verge = rock_wall(41, 299, bank, lambda x, z, t: 5 + 2 * z, turf(*grass), 1.6)
     if plant:
-        plant(points)
+        plant(verge)
     for x in (25, 315):
         box('wall', concrete, x, 2, -1, 30, 22, 86)
         box('wall', mix(concrete, '#ffffff', 0.2), x, -2, 84, 38, 30, 6)

@@ -32,11 +32,12 @@ class Heap:
         mesh.polygons.foreach_set('material_index', [kinds.index(kind) for kind in self.kinds])
         if normal:
             leafy = [kind in LEAFY for kind in self.kinds]
-            soft = {i for face, leaf in zip(self.faces, leafy) if leaf for i in face}
             mesh.polygons.foreach_set('use_smooth', leafy)
             mesh.use_auto_smooth = True
-            normals = [normal(Vector(p)) if i in soft else (0, 0, 0) for i, p in enumerate(self.points)]
-            mesh.normals_split_custom_set_from_vertices(normals)
+            # For each corner of a face: by points, a stem would be rounded off at the ends of its pieces too.
+            corners = [(i, leaf) for face, leaf in zip(self.faces, leafy) for i in face]
+            normals = [normal(Vector(self.points[i])) if leaf else (0, 0, 0) for i, leaf in corners]
+            mesh.normals_split_custom_set(normals)
         return mesh
 
 

@@ -9,6 +9,8 @@ const B3_OS = 2;
 export const B3_TUNEL = ['tunel', 'tunelD'];
 /** Its mouth ("ağız"). */
 export const B3_AGIZ = 'agiz';
+/** The canopy before that. */
+export const CANOPY = 'kanopi';
 
 /** The legs of the bridges' towers ("kule"), and their anchorage ("ankraj"). */
 const LEGS = ['kule0', 'kule1'];
@@ -17,7 +19,7 @@ export const B3_ANKRAJ = 'ankraj';
 /** Every file, with its pixels to the design unit. Each layer of the land has a night picture and a winter picture. */
 // biome-ignore format: a table
 export const B3_SRC: Readonly<Record<string, number>> = Object.fromEntries([
-  ...[...KEYS, ...LEGS, B3_ANKRAJ, B3_AGIZ].flatMap((key) => [[key, B3_OS], [`${key}N`, B3_OS], [`${key}W`, 1]]),
+  ...[...KEYS, ...LEGS, B3_ANKRAJ, B3_AGIZ, CANOPY].flatMap((key) => [[key, B3_OS], [`${key}N`, B3_OS], [`${key}W`, 1]]),
   ...B3_TUNEL.map((key) => [key, B3_OS]),
 ]);
 

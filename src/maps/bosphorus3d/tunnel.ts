@@ -18,7 +18,7 @@ import { B3_CIK, B3_HGS_M, B3_INIS, b3DipW, b3Yakin } from './route';
 import {
   B3_TUN_H,
   b3HGS,
-  drawMouth,
+  drawAtEnd,
   drawStrips,
   drawTile,
   FLOOR_Y,
@@ -121,7 +121,7 @@ const PORTALS = new LeaningStrip({
   takesTurns: true,
   height: B3_TUN_H,
   source: () => b3Kat(B3_AGIZ),
-  paint: (exit) => drawMouth(exit === 1, LEANING),
+  paint: (exit) => drawAtEnd(B3_AGIZ, exit === 1, LEANING),
 });
 
 function drawPortal(exit: boolean, x: number, horizon: number): void {

@@ -6,7 +6,7 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { castShadow, shade, stain } from '../pictures/finishes';
 import { pictureOf } from '../pictures/sheet';
-import { B3_AGIZ, B3_TUNEL } from './layers.data';
+import { B3_TUNEL } from './layers.data';
 import { atNight, b3Kat, b3Sprite, seen } from './pictures';
 
 export const TILE_W = 1100;
@@ -101,15 +101,15 @@ const NICHES = { plain: nicheOf('cep|k', PLAIN), undersea: nicheOf('cep|d', UNDE
 export const nicheSprite = (undersea: boolean): HTMLCanvasElement | null =>
   (undersea ? NICHES.undersea : NICHES.plain)();
 
-/** A mouth of the tunnel, standing on y 0; the exit is the entrance from behind. */
-export function drawMouth(exit: boolean, x: number): void {
-  const mouth = b3Kat(B3_AGIZ);
-  if (!mouth) return;
+/** Draws the picture of what stands at an end of the tunnel, on y 0. At the exit it is that of the entrance from behind. */
+export function drawAtEnd(key: string, exit: boolean, x: number): void {
+  const sheet = b3Kat(key);
+  if (!sheet) return;
   const { ctx } = shell;
   ctx.save();
-  ctx.translate(x + (exit ? PORTAL_W : 0), 0);
+  ctx.translate(x + (exit ? sheet.w : 0), 0);
   if (exit) ctx.scale(-1, 1);
-  ctx.drawImage(pictureOf(mouth), 0, -B3_TUN_H, PORTAL_W, B3_TUN_H + 1);
+  ctx.drawImage(pictureOf(sheet), 0, -sheet.h, sheet.w, sheet.h + 1);
   ctx.restore();
 }
 

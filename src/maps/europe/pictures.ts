@@ -2,7 +2,7 @@
 
 import type { Tier } from '../../shell/state';
 import type { MapMode } from '../pictures/mode';
-import { filesOf, isLightLayer, isWinterPicture } from '../routes/files';
+import { filesOf, isCoarse } from '../routes/files';
 import { EU_BOLGE } from './route';
 import { EU_BUILT } from './transitions';
 
@@ -16,6 +16,7 @@ const UNLIT = ['bavU1', 'alpU1', 'ayak'];
 
 export const EU_SRC = filesOf({
   layers: [...EU_BUILT, ...Object.values(EU_BOLGE).flatMap(({ kat }) => kat)],
+  near: [...EU_BUILT, 'kemer0', 'kemer1', 'ayak', 'euAgac'],
   coarse: EU_OSK,
   unlit: UNLIT,
 });
@@ -23,5 +24,5 @@ export const EU_SRC = filesOf({
 /** The share of its size at which a file is held as the base ("temel") of what is drawn. */
 export function euTemel(file: string, mode: MapMode, tier: Tier): number {
   const halved = tier === 'lo' || (tier === 'mid' && mode === 'd');
-  return halved && !isLightLayer(file) && !isWinterPicture(file) ? 0.5 : 1;
+  return halved && !isCoarse(file, EU_SRC) ? 0.5 : 1;
 }

@@ -2,7 +2,7 @@
 
 import type { Tier } from '../../shell/state';
 import type { MapMode } from '../pictures/mode';
-import { filesOf, isLightLayer, isWinterPicture } from '../routes/files';
+import { filesOf, isCoarse } from '../routes/files';
 import { JP_BOLGE_K } from './route';
 import { JP_BUILT } from './tunnel';
 
@@ -12,6 +12,7 @@ const JP_OSK = ['tkU1'];
 
 export const JP_SRC = filesOf({
   layers: [...JP_BUILT, ...Object.values(JP_BOLGE_K).flat()],
+  near: [...JP_BUILT, 'kopruKule', 'agac'],
   coarse: JP_OSK,
   unlit: UNLIT,
 });
@@ -21,7 +22,7 @@ const JP_ORTA = { f: 0.75, ton: 0.5, lo: 0.5 };
 
 /** The share of its size at which a file is decoded ("çöz"). */
 export function jpCozF(file: string, mode: MapMode, tier: Tier): number {
-  if (tier === 'hi' || isLightLayer(file) || isWinterPicture(file)) return 1;
+  if (tier === 'hi' || isCoarse(file, JP_SRC)) return 1;
   if (tier === 'lo') return JP_ORTA.lo;
   return mode === 'd' ? JP_ORTA.ton : JP_ORTA.f;
 }

@@ -2,7 +2,7 @@
 
 import type { Tier } from '../../shell/state';
 import type { MapMode } from '../pictures/mode';
-import { filesOf, isLightLayer, isNightPicture, isWinterPicture } from '../routes/files';
+import { filesOf, isCoarse, isNightPicture } from '../routes/files';
 import { US_BOLGE } from './route';
 import { US_BUILT } from './transitions';
 
@@ -16,6 +16,7 @@ const UNLIT = ['colU1'];
 
 export const US_SRC = filesOf({
   layers: [...US_BUILT, ...Object.values(US_BOLGE).flatMap(({ kat }) => kat)],
+  near: [...US_BUILT, 'kopruKule', 'laAgac', 'usAgac'],
   coarse: US_OSK,
   unlit: UNLIT,
 });
@@ -31,7 +32,7 @@ function usLoHedef(layer: string): number {
 
 /** The share of its size at which a file is decoded. */
 export function usLoF(file: string, mode: MapMode, tier: Tier): number {
-  if (isLightLayer(file) || isWinterPicture(file) || tier === 'hi') return 1;
+  if (isCoarse(file, US_SRC) || tier === 'hi') return 1;
   const layer = isNightPicture(file) ? file.slice(0, -1) : file;
   // In dull light a picture only feeds its tinted copy of half the size.
   return Math.min(mode === 'd' ? 0.5 : 1, tier === 'lo' ? usLoHedef(layer) / US_SRC[file] : 1);
