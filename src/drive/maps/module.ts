@@ -134,8 +134,8 @@ export interface MapCode {
   townWeight?(viewDist: number): number;
   /** How much of the verge is pavement and not grass, 0..1. */
   paving?(viewDist: number): number;
-  /** Where it is both, this leaves a clip round the pavement, which otherwise fades in over the grass. */
-  clipPaving?(): void;
+  /** For a map that has both by turns: the x at which each stretch of pavement begins and ends, as flat pairs. */
+  pavedStretches?(): readonly number[];
   /** Where its nearest structures hide a car, this leaves a clip that keeps that car's smoke and spray behind them too. */
   clipFront?(px: number): void;
   /** Whether a plain roadside prop may stand at a distance, although the map has its `ownLand`. */

@@ -10,7 +10,7 @@ import { shell } from '../../shell/state';
 import { DECK_DROP } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
 import { drawRipples } from '../pictures/finishes';
-import { isDark } from '../pictures/mode';
+import { isDark, SNOW } from '../pictures/mode';
 import { clipAround } from '../pictures/nearest';
 import { drawRailing, NEAR_RAIL, RAIL_ON_SNOW } from '../pictures/railing';
 import { fjordPalette, fjordPictures, fjSpr, lowTier } from './pictures';
@@ -169,6 +169,19 @@ function drawEndBlock(x: number, horizon: number): void {
   box(fjordPalette().betonG, x, horizon - 20, 12, 3);
 }
 
+/** The corner of an abutment, from which the land's verge and guard rail reach no further. */
+function drawCorner(x: number, deck: number): void {
+  if (!inView(x, x, 14)) return;
+  const { betonG, betonK, kirisA } = fjordPalette();
+  const top = deck - 1;
+  box(betonK, x - 10, top, 20, BOTTOM - top);
+  box('rgba(255,255,255,0.14)', x - 10, top, 2, BOTTOM - top);
+  box(kirisA, x + 4, top, 6, BOTTOM - top);
+  for (let joint = top + 20; joint < BOTTOM; joint += 16) box('rgba(6,12,22,0.3)', x - 10, joint, 20, 1);
+  box('rgba(6,12,22,0.35)', x - 10, top + 5, 20, 3);
+  box(fjordPictures.mode === 'w' ? SNOW : betonG, x - 13, top, 26, 5);
+}
+
 function drawGirder({ x0, x1 }: Bridge, top: number): void {
   const { kiris, kirisU, kirisA } = fjordPalette();
   const from = Math.max(view.vL, x0 - FJ_KP.abut - FJ_KP.viya);
@@ -217,17 +230,14 @@ export function fjordKopruDeck(px: number, horizon: number): void {
   drawPiers(bridge, horizon + DECK_DROP + 18);
 }
 
-/** The bridge has a pavement: how much of the verge in view that is, roughly. */
-export function fjordPaving(): number {
-  const bridge = fjKopruGeo(scene.px);
-  return bridge ? Math.max(0, bridge.right - bridge.left) / (view.vR - view.vL) : 0;
-}
+const PAVED: number[] = [];
 
-export function clipToPaving(): void {
-  const { ctx } = shell;
-  ctx.beginPath();
-  ctx.rect(FJ_KG.left, ROAD_Y, FJ_KG.right - FJ_KG.left, 2 * ROAD_H);
-  ctx.clip();
+/** The bridge and its abutments have a pavement. */
+export function fjordPaved(): readonly number[] {
+  const bridge = fjKopruGeo(scene.px);
+  PAVED.length = 0;
+  if (bridge) PAVED.push(bridge.x0 - FJ_KP.abut, bridge.x1 + FJ_KP.abut);
+  return PAVED;
 }
 
 /** Over the open span the road ends at the girder; on the abutments it is whole. */
@@ -244,6 +254,8 @@ export function fjordKopruOn(px: number, horizon: number): void {
   const deck = horizon + DECK_DROP;
   ctx.save();
   tiltWithGrade();
+  drawCorner(x0 + FJ_KP.abut, deck);
+  drawCorner(x1 - FJ_KP.abut, deck);
   ctx.globalAlpha = 0.45;
   drawTransition(x0 - FJ_KP.abut, -1, deck, false);
   drawTransition(x1 + FJ_KP.abut, 1, deck, false);

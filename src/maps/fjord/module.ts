@@ -5,15 +5,7 @@ import { ROAD_Y } from '../../shell/raceLayout';
 import { ROCK_TUNNEL } from '../acoustics';
 import { onOwnGrid } from '../pictures/draw';
 import { FJ } from '../state';
-import {
-  clipToPaving,
-  fjordClipFront,
-  fjordKopruArka,
-  fjordKopruDeck,
-  fjordKopruKlip,
-  fjordKopruOn,
-  fjordPaving,
-} from './bridge';
+import { fjordClipFront, fjordKopruArka, fjordKopruDeck, fjordKopruKlip, fjordKopruOn, fjordPaved } from './bridge';
 import { fjordOrta, fjordUzak } from './far';
 import { fjordYakin } from './near';
 import { FJ_AY_R, FJ_AY_Y, fjordAy } from './night';
@@ -44,8 +36,7 @@ const fjord: MapCode = {
     light: onOwnGrid(fjordTunelIsik),
     front: fjordKopruOn,
   },
-  paving: fjordPaving,
-  clipPaving: clipToPaving,
+  pavedStretches: fjordPaved,
   clipFront: fjordClipFront,
   sky: { sunY: FJ_GUNES_Y, moonY: ROAD_Y + FJ_AY_Y, moonRadius: FJ_AY_R, drawWinterMoon: fjordAy },
   // It has no night pictures.

@@ -1,11 +1,15 @@
 /** The ground under a region's pictures, and the verges of its road. */
 
 import { seededRandom } from '../../render/hash';
+import { sideways } from '../../render/scenery/props';
+import { DRIFT } from '../../render/world/road/ground';
 import { EDGES } from '../../render/world/road/groundPaint';
-import { box, oval, verticalGradient } from '../../shell/draw/shapes';
+import { box, type Ink, oval, standAt, verticalGradient } from '../../shell/draw/shapes';
+import { GRAD, gradG } from '../../shell/gradients';
 import { HORIZON } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { inView, view } from '../pictures/draw';
 import { SNOW, USUAL_TINTS } from '../pictures/mode';
 import { fading, shadow, sheen } from './brushes';
 import { FRONT_ROW } from './rows';
@@ -48,9 +52,34 @@ export function drawGround(colour: string, isWater: boolean, { xa, xb }: Span, a
   if (S.grade !== 0 && shell.GQUAL !== 'lo') drawRepeated(MOTTLE, -stage.px * FRONT_ROW.p, xa, xb);
 }
 
-/** Lays a colour over the grass on both sides of the road. */
-export function coverVerges(colour: string, { xa, xb }: Span): void {
-  box(colour, xa, HORIZON, xb - xa, EDGES.far);
+function coverBoth(paint: Ink, left: number, width: number): void {
+  box(paint, left, HORIZON, width, EDGES.far);
   // A rising road shows more of the near one than is painted of it.
-  box(colour, xa, HORIZON + EDGES.near, xb - xa, EDGES.end);
+  box(paint, left, HORIZON + EDGES.near, width, EDGES.end);
+}
+
+/** From a colour at 0 to nothing at 1. */
+const newFade = (colour: string) => () =>
+  sideways(0, 1, [
+    [0, colour],
+    [1, colour.replace(/[\d.]+\)$/, '0)')],
+  ]);
+const fadeOf = (colour: string): CanvasGradient => GRAD.get(colour) ?? gradG(colour, newFade(colour));
+
+/** Beyond an end of what it covers, a colour thins out as the grass does; `reach` is below 0 towards the left. */
+function coverBeyond(colour: string, end: number, reach: number): void {
+  if (!inView(end, end, DRIFT.reach)) return;
+  const ctx = standAt(end, 0);
+  ctx.scale(reach, 1);
+  coverBoth(fadeOf(colour), 0, 1);
+  ctx.restore();
+}
+
+/** Lays an rgba colour over the grass on both sides of the road. */
+export function coverVerges(colour: string, from: number, to: number): void {
+  const left = Math.max(from, view.vL);
+  const right = Math.min(to, view.vR);
+  if (right > left) coverBoth(colour, left, right - left);
+  coverBeyond(colour, from, -DRIFT.reach);
+  coverBeyond(colour, to, DRIFT.reach);
 }

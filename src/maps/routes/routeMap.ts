@@ -4,8 +4,9 @@ import type { Job } from '../../core/job';
 import type { MapCode } from '../../drive/maps/module';
 import { scene } from '../../render/state';
 import { shadeTunnel } from '../../render/world/night';
+import { DRIFT } from '../../render/world/road/ground';
 import { paintNow } from '../../shell/paintNow';
-import { HORIZON, PXM } from '../../shell/raceLayout';
+import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
 import { onOwnGrid, view } from '../pictures/draw';
@@ -20,18 +21,7 @@ import { isCellSheet } from './files';
 import { coverVerges, drawGround, MOTTLE } from './ground';
 import { beginLights } from './lights';
 import { drawRepeated, jobName, keyOf, type Sprite, spriteAhead } from './sprites';
-import {
-  bolumler,
-  clipBetween,
-  metreAt,
-  SPAN_REACH,
-  type Span,
-  sharesView,
-  stage,
-  takeLight,
-  visible,
-  xOf,
-} from './stage';
+import { bolumler, clipBetween, metreAt, type Span, sharesView, stage, takeLight, visible, xOf } from './stage';
 import { RIPPLES } from './water';
 
 export interface Region {
@@ -80,6 +70,8 @@ export class RouteMap {
   private readonly plan: RoutePlan;
   private readonly course: Course;
   private readonly nearest = newSection();
+  private readonly walked = newSection();
+  private readonly paved: number[] = [];
   /** The place in the route of the furthest section whose pictures have been sent to the graphics chip. */
   private warmed = -1;
 
@@ -109,8 +101,7 @@ export class RouteMap {
         verge: () => this.drawVerges(),
         light: () => this.drawLight(),
       },
-      paving: () => this.pavedShare(),
-      clipPaving: () => this.clipPaving(),
+      pavedStretches: () => this.pavedStretches(),
       preload: () => this.onYukle(),
       busy: this.store.busy,
       ready: this.store.ready,
@@ -256,30 +247,28 @@ export class RouteMap {
     if (plan.ust && section) drawGate(plan.ust, (section.a + section.b) / 2, course.beside(section, 1));
   }
 
-  private pavedShare(): number {
-    let grass = 0;
-    for (let i = 0; i < visible.n; i++) {
-      const { tip, xa, xb } = visible.spans[i];
-      if (this.plan.regions[tip]?.rural) grass += xb - xa;
+  /** All is paved but what runs through the countryside. The edges just out of view count, as they fade into it. */
+  private pavedStretches(): readonly number[] {
+    const { course, paved, walked } = this;
+    const last = metreAt(view.vR + DRIFT.reach);
+    paved.length = 0;
+    for (let metre = metreAt(view.vL - DRIFT.reach); metre < last; metre = walked.b + 0.01) {
+      course.bolum(metre, walked);
+      const rural = !!this.plan.regions[walked.tip]?.rural;
+      const open = paved.length % 2 === 1;
+      if (rural === open) paved.push(xOf(walked.a));
     }
-    return 1 - grass / (view.vR - view.vL);
-  }
-
-  private clipPaving(): void {
-    const { ctx } = shell;
-    ctx.beginPath();
-    ctx.rect(view.vL, HORIZON, view.vR - view.vL, SPAN_REACH);
-    for (let i = 0; i < visible.n; i++) {
-      const { tip, xa, xb } = visible.spans[i];
-      if (this.plan.regions[tip]?.rural) ctx.rect(xa, HORIZON, xb - xa, SPAN_REACH);
-    }
-    ctx.clip('evenodd');
+    if (paved.length % 2) paved.push(Infinity);
+    return paved;
   }
 
   private drawVerges(): void {
-    for (let i = 0; i < visible.n && !scene.WIN; i++) {
-      const sand = this.plan.regions[visible.spans[i].tip]?.sand;
-      if (sand) coverVerges(sand[this.store.mode], visible.spans[i]);
+    const { course, walked } = this;
+    const last = metreAt(view.vR + DRIFT.reach);
+    for (let metre = metreAt(view.vL - DRIFT.reach); metre < last && !scene.WIN; metre = walked.b + 0.01) {
+      course.bolum(metre, walked);
+      const sand = this.plan.regions[walked.tip]?.sand;
+      if (sand) coverVerges(sand[this.store.mode], xOf(walked.a), xOf(walked.b));
     }
   }
 }

@@ -150,6 +150,20 @@ describe('the bands of tiles', () => {
   });
 });
 
+describe('the pavement', () => {
+  // Its ends fade into the view from just outside.
+  it.each<[string, number, readonly number[]]>([
+    ['ends where Amsterdam does', 1706, [120 - 22 * 1706, 120 + 22 * 6]],
+    ['lies under the next overpass', 3018, [120 - 22 * 6, 120 + 22 * 6]],
+    ['is still there when that is just out of view', 3033, [120 - 22 * 21, 120 - 22 * 9]],
+    ['is missing in the countryside', 3300, []],
+    ['begins with the bridge over the Rhine, and has no end in view', 4524, [120, Infinity]],
+  ])('%s', (_, metre, stretches) => {
+    drawnAt('europe', metre);
+    expect(europe.pavedStretches?.()).toEqual(stretches);
+  });
+});
+
 describe('tunnels and bridges', () => {
   it.each<[keyof typeof MAPS, readonly number[], readonly string[]]>([
     ['usa', [2900, 3460, 7672, 8232, 11_844], ['agizD', 'agizY', 'agizY', 'agizY', 'agizD']],

@@ -49,8 +49,12 @@ const PAVEMENTS = verges(paintPavement);
 
 const TUNNEL_FLOOR: Surface = { top: 0, bottom: EDGES.end, paint: paintTunnelFloor };
 const TUNNEL_SHADE = '#35373a';
-/** So far into a tunnel the open road's snow, wet and light reach, design units, thinning out in so many steps. */
-const DRIFT = { reach: 90, steps: 8, stepsOfSnow: 15 };
+/**
+ * So far into a tunnel the open road's snow, wet and light reach, and grass onto a pavement: design units, thinning out in
+ * so many steps.
+ */
+export const DRIFT = { reach: 90, steps: 8, stepsOfSnow: 15 };
+const NO_STRETCHES: readonly number[] = [];
 
 const IN_THE_OPEN = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
 const WITH_TUNNELS = [...IN_THE_OPEN, TUNNEL_FLOOR];
@@ -182,6 +186,64 @@ function deepShade(air: Air, paved: boolean): string {
 /** Where the plain ground begins. Leaning pictures do not meet on whole pixels, and would let the sky through between them. */
 const groundFrom = ({ b }: DOMMatrix): number => HORIZON + (b === 0 ? EDGES.end - 2 : 1);
 
+/** Paints what lies between two columns of pixels. */
+type GroundPainter = (left: number, right: number, smear: number, camera: DOMMatrix) => void;
+
+/** Lets a ground begin in a column of pixels, and thicken from there on; `reach` is below 0 towards the left. */
+function fadeIn(paint: GroundPainter, edge: number, reach: number, smear: number, camera: DOMMatrix): void {
+  const { ctx } = shell;
+  const steps = currentAir().snowy && !scene.LOQ ? DRIFT.stepsOfSnow : DRIFT.steps;
+  for (let step = 0; step < steps; step++) {
+    const begin = edge + Math.round((reach * step) / steps);
+    const end = edge + Math.round((reach * (step + 1)) / steps);
+    ctx.globalAlpha = (step + 0.5) / steps;
+    paint(Math.min(begin, end), Math.max(begin, end), smear, camera);
+  }
+  ctx.globalAlpha = 1;
+}
+
+/** The pavements on both sides of the road. */
+function drawPavements(left: number, right: number, smear: number, camera: DOMMatrix): void {
+  const { ctx } = shell;
+  const from = Math.max(0, left);
+  const to = Math.min(ctx.canvas.width, right);
+  if (to <= from) return;
+  ctx.save();
+  if (to - from < ctx.canvas.width) clipToColumns(from, to);
+  for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, from, to);
+  ctx.restore();
+}
+
+function drawPavedStretches(stretches: readonly number[], smear: number, camera: DOMMatrix): void {
+  const reach = Math.round(DRIFT.reach * camera.a);
+  for (let i = 0; i < stretches.length; i += 2) {
+    const begin = columnOf(stretches[i], camera);
+    const end = columnOf(stretches[i + 1], camera);
+    fadeIn(drawPavements, begin, reach, smear, camera);
+    drawPavements(begin + reach, end - reach, smear, camera);
+    fadeIn(drawPavements, end, -reach, smear, camera);
+  }
+}
+
+/** Whether one stretch holds all between two x. */
+function holds(stretches: readonly number[], from: number, to: number): boolean {
+  for (let i = 0; i < stretches.length; i += 2) if (stretches[i] <= from && to <= stretches[i + 1]) return true;
+  return false;
+}
+
+/** Whether there is nothing but pavement in view. */
+function isPaved(stretches: readonly number[]): boolean {
+  const left = fovVL() - S.wOff - VIEW_MARGIN - DRIFT.reach;
+  return holds(stretches, left, left + fovVW() + 2 * (VIEW_MARGIN + DRIFT.reach));
+}
+
+/** How much of all verges is pavement, apart from those stretches. */
+function pavedShare(stretches: readonly number[]): number {
+  if (scene.DRG || isPaved(stretches)) return 1;
+  const { ownLand, paving } = land.module;
+  return clamp01(paving?.(scene.viewDist) ?? (ownLand ? 0 : has('city')));
+}
+
 /** Covers the columns of pixels between two. */
 function drawOpenGround(left: number, right: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
@@ -191,15 +253,15 @@ function drawOpenGround(left: number, right: number, smear: number, camera: DOMM
   ctx.save();
   if (to - from < ctx.canvas.width) clipToColumns(from, to);
   const air = currentAir();
-  const { ownLand, paving } = land.module;
-  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(paving?.(scene.viewDist) ?? (ownLand ? 0 : has('city')));
-  band(deepShade(air, paved > 0.5), groundFrom(camera), GROUND_DEPTH);
+  const stretches = (!air.snowy && land.module.pavedStretches?.()) || NO_STRETCHES;
+  const paved = air.snowy ? 0 : pavedShare(stretches);
+  band(deepShade(air, paved > 0.5 || holds(stretches, OWN_MID_X, OWN_MID_X)), groundFrom(camera), GROUND_DEPTH);
   drawSurface(ROAD, smear, camera, from, to);
-  if (paved < 1) for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, from, to);
-  if (paved > 0 && paved < 1 && land.module.clipPaving) {
-    ctx.setTransform(camera);
-    land.module.clipPaving();
-  } else ctx.globalAlpha = paved;
+  if (paved < 1) {
+    for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, from, to);
+    drawPavedStretches(stretches, smear, camera);
+  }
+  ctx.globalAlpha = paved;
   if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, from, to);
   ctx.restore();
 }
@@ -217,20 +279,7 @@ function drawTunnelFloor(left: number, right: number, smear: number, camera: DOM
   ctx.restore();
 }
 
-/** Lets the open road thin out inside a tunnel's mouth, which lies in that column of pixels; `reach` is below 0 towards the left. */
-function drawDrift(mouth: number, reach: number, smear: number, camera: DOMMatrix): void {
-  const { ctx } = shell;
-  const steps = currentAir().snowy && !scene.LOQ ? DRIFT.stepsOfSnow : DRIFT.steps;
-  for (let step = 0; step < steps; step++) {
-    const begin = mouth + Math.round((reach * step) / steps);
-    const end = mouth + Math.round((reach * (step + 1)) / steps);
-    ctx.globalAlpha = (step + 0.5) / steps;
-    drawTunnelFloor(Math.min(begin, end), Math.max(begin, end), smear, camera);
-  }
-  ctx.globalAlpha = 1;
-}
-
-/** On a road that leans, a mouth's column is that of the road's middle. */
+/** On a road that leans, the column of an edge is that of the road's middle. */
 const columnOf = (x: number, { a, c, e }: DOMMatrix): number =>
   Math.round(a * x + (c * (2 * HORIZON + EDGES.near)) / 2 + e);
 
@@ -263,8 +312,8 @@ export function drawRoadSurface(): void {
     const reach = Math.round(DRIFT.reach * camera.a);
     drawOpenGround(0, entry + reach, smear, camera);
     drawOpenGround(exit - reach, Infinity, smear, camera);
-    drawDrift(entry, reach, smear, camera);
-    drawDrift(exit, -reach, smear, camera);
+    fadeIn(drawTunnelFloor, entry, reach, smear, camera);
+    fadeIn(drawTunnelFloor, exit, -reach, smear, camera);
     drawTunnelFloor(entry + reach, exit - reach, smear, camera);
   }
   ctx.imageSmoothingEnabled = smoothing;
