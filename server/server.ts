@@ -8,6 +8,7 @@ import { fieldsOf, finite } from '../src/core/json';
 import { type Clock, realClock, SECOND } from './frame/clock';
 import { migrate } from './frame/database/migrate';
 import { openDatabase } from './frame/database/open';
+import { makeDataDir } from './frame/dataDir';
 import { createHttp, type LogStream } from './frame/http';
 import { startJobs } from './frame/jobs';
 import { memoryLive } from './frame/live/memory';
@@ -44,6 +45,7 @@ export async function openServer(settings: Settings, options: ServerOptions = {}
   const { clock = realClock, draw = unguessable, services = SERVICES } = options;
   const app = createHttp(settings, options.logStream);
   const { log } = app;
+  makeDataDir(settings);
   const secret = loadSecret(settings);
   const database = await openDatabase(settings, log);
   await migrate(database, services);
@@ -107,12 +109,13 @@ export async function startServer(settings: Settings, options?: ServerOptions): 
     options: { maxPayload: MOST_FRAME_BYTES },
     errorHandler: (_error, socket) => socket.terminate(),
   });
-  // The plug-in would open a socket at any address, and log each that it then closes.
+  // The plug-in would open a socket at any address, and log that with the token in its query.
   const socketUrls = new Set(
     services.flatMap(({ routes = [] }) => routes).flatMap(({ access, url }) => (access === 'socket' ? url : [])),
   );
-  app.addHook('onRequest', async ({ ws, routeOptions }) => {
-    if (ws && !socketUrls.has(routeOptions.url ?? '')) throw new Refusal(404, 'unknown');
+  app.addHook('onRequest', (request, _reply, done) => {
+    if (request.ws && !socketUrls.has(request.routeOptions.url ?? '')) throw new Refusal(404, 'unknown');
+    done();
   });
   for (const service of services) {
     await service.start?.(server);

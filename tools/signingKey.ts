@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { appendFileSync, existsSync, readFileSync } from 'node:fs';
+import { appendFileSync, chmodSync, existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseEnv } from 'node:util';
 import type { Plugin } from 'vite';
@@ -17,6 +17,8 @@ export function keepSigningKey(folder: string): void {
   const added = `\n# Made by the first build. All later ones and all servers need the same.\nVITE_SURK=${key}\n`;
   // Only ever added to: another setting in there must not be lost, or all saves are void.
   appendFileSync(file, added, { mode: 0o600 });
+  // The host may have made it himself.
+  chmodSync(file, 0o600);
 }
 
 /** Marks a release by its key, so that no server with another key offers it. */

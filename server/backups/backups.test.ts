@@ -1,9 +1,12 @@
-import { writeFileSync } from 'node:fs';
+import { readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { deleteAccount } from '../accounts/deletion';
+import { readSettings } from '../frame/settings';
+import { openServer } from '../server';
 import { allRecords, idIn, testServer } from '../testing/kit';
 import { TestPlayer } from '../testing/players';
+import { onSeveralMachines } from '../testing/stores';
 
 async function serverWithBackups() {
   const server = await testServer();
@@ -40,7 +43,7 @@ test('after an older backup is restored, the next save loses no coin and pays no
   await server.pass(60);
   await server.restart();
   const after = await ada.save({ done, sprClaims: [{ ...claim, mul: 5, ack: 1 }] }, { money: ada.money + 3 });
-  expect(after).toMatchObject({ rev: 3, money: 22_573 + 5 * replay });
+  expect(after).toMatchObject({ ok: 1, money: 22_573 + 5 * replay });
   expect((await ada.save({ done })).credits).toEqual([]);
   expect((await idle.save()).money).toBe(20_500);
 });
@@ -61,11 +64,44 @@ test('an account that the backup lacks is taken in by its sealed token alone, an
   expect(await allRecords(server, ['deleted'])).not.toContain('accounts {');
 
   const [saved, info] = await Promise.all([ada.save({ car: 'hatch' }, { money: 31_000 }), ada.get('mp/refinfo')]);
-  expect([saved.rev, saved.money, info.code]).toEqual([2, 31_000, code]);
+  expect([saved.status, saved.money, info.code]).toEqual([200, 31_000, code]);
 });
 
-test('what is no backup restores nothing, and a backup overwrites no file', async () => {
+test('nothing is restored under another process that has the database open', async () => {
   const { server, file } = await serverWithBackups();
+  await server.operate('backup', file);
+  const { uid } = await server.register();
+  const other = await openServer(readSettings(server.stores.env));
+  await expect(server.operate('restore', file)).rejects.toThrow('in use');
+  expect(await allRecords(server)).toContain(uid);
+  await other.close();
+  await server.operate('restore', file);
+  expect(await allRecords(server)).not.toContain(uid);
+});
+
+test.runIf(onSeveralMachines())('a backup from SQLite brings every record to PostgreSQL', async () => {
+  const small = await testServer({ env: { DATABASE_URL: '', REDIS_URL: '', TOKEN_SECRET: '' } });
+  const file = join(small.stores.env.DATA_DIR, 'backup');
+  const [ada, bob] = [await small.register({ nick: 'Ada1' }), await small.register({ nick: 'Bob1' })];
+  await ada.save({ car: 'hatch', note: '"Şükrü" 🚗 \\u0000' }, { money: 9400 });
+  await ada.post('friendreq', { code: (await bob.get('mp/refinfo')).code });
+  for (let n = 0; n < 450; n++) await small.operate('gift', 'Ada1', '1', `Selam ${n}`);
+  await small.operate('backup', file);
+
+  const TOKEN_SECRET = readFileSync(join(small.stores.env.DATA_DIR, 'secret'), 'utf8');
+  const large = await testServer({ env: { TOKEN_SECRET } });
+  await large.register();
+  await large.operate('restore', file);
+  const except = ['switches'];
+  expect(await allRecords(large, except)).toBe(await allRecords(small, except));
+  expect((await new TestPlayer(large.direct, ada).get('load')).money).toBe(9400);
+});
+
+test('what is no backup restores nothing, and a backup makes its folder, but overwrites no file', async () => {
+  const { server, file } = await serverWithBackups();
+  const inFolder = `${file}s/2027/01`;
+  await server.operate('backup', inFolder);
+  expect(statSync(inFolder).mode & 0o077).toBe(0);
   await server.register();
   const before = await allRecords(server);
   for (const content of ['', 'not a database']) {

@@ -1,16 +1,19 @@
 /** Copying the whole database to a file and back, each by the database's own means. */
 
 import { execFile } from 'node:child_process';
-import { chmodSync, mkdtempSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import Sqlite from 'better-sqlite3';
 import { sql } from 'kysely';
 import { fieldsOf, textOf } from '../../src/core/json';
-import { sqliteFile } from '../frame/database/open';
+import { isSqlite, sqliteFile } from '../frame/database/open';
+import type { Db } from '../frame/database/tables';
 import type { Server } from '../frame/service';
 import { OperatorError } from '../frame/settings';
+import { isSqliteFile, moveToPostgres } from './fromSqlite';
 
 const DROP_TABLES = `do $$ declare name text; begin
   for name in select tablename from pg_tables where schemaname = current_schema() loop
@@ -36,10 +39,56 @@ function runOnDatabase({ settings }: Server, tool: string, args: string[]): Prom
   return runTool(tool, [`--dbname=${url}`, ...args], password ? { PGPASSWORD: password } : {});
 }
 
+const notWritten = (file: string, error: unknown) =>
+  new OperatorError(`${file} could not be written: ${textOf(fieldsOf(error).message)}`);
+
+/** Empty, and its owner's alone from the first moment on. */
+function createFile(file: string): void {
+  try {
+    mkdirSync(dirname(file), { recursive: true, mode: 0o700 });
+    writeFileSync(file, '', { flag: 'wx', mode: 0o600 });
+  } catch (error) {
+    throw notWritten(file, error);
+  }
+}
+
 export async function writeCopy(server: Server, file: string): Promise<void> {
-  if (server.settings.databaseUrl) await runOnDatabase(server, 'pg_dump', ['--format=custom', `--file=${file}`]);
-  else await sql`vacuum into ${file}`.execute(server.database);
-  chmodSync(file, 0o600);
+  createFile(file);
+  try {
+    if (server.settings.databaseUrl) await runOnDatabase(server, 'pg_dump', ['--format=custom', `--file=${file}`]);
+    else await sql`vacuum into ${file}`.execute(server.database);
+  } catch (error) {
+    // Half a copy must not pass for one.
+    rmSync(file);
+    throw notWritten(file, error);
+  }
+}
+
+/** PostgreSQL notices a little later that a process has gone. */
+const NOTICED_AFTER = { tries: 20, ms: 250 };
+
+async function hasOtherConnections(database: Db): Promise<boolean> {
+  const others = sql`select from pg_stat_activity where datname = current_database()
+    and backend_type = 'client backend' and application_name <> current_setting('application_name')`;
+  for (let tries = 0; tries < NOTICED_AFTER.tries; tries++) {
+    if (!(await others.execute(database)).rows.length) return false;
+    await pause(NOTICED_AFTER.ms);
+  }
+  return true;
+}
+
+/** Whether another process has the database open. */
+export async function isInUse({ database }: Server): Promise<boolean> {
+  if (!isSqlite(database)) return hasOtherConnections(database);
+  try {
+    // Granted only to the one connection that there is.
+    await sql`pragma journal_mode = delete`.execute(database);
+    await sql`pragma journal_mode = wal`.execute(database);
+    return false;
+  } catch (error) {
+    if (fieldsOf(error).code === 'SQLITE_BUSY') return true;
+    throw error;
+  }
 }
 
 /** Tables that are newer than the backup go too, so that their migrations can run again. All of it, or nothing. */
@@ -67,15 +116,16 @@ function isSoundBackup(backup: Sqlite.Database): boolean {
   }
 }
 
-async function restoreSqlite({ settings }: Server, file: string): Promise<void> {
+async function restoreSqlite(server: Server, file: string): Promise<void> {
   const backup = new Sqlite(file, { readonly: true });
   try {
     if (!isSoundBackup(backup)) throw notABackup(file);
-    await backup.backup(sqliteFile(settings));
+    if (isSqlite(server.database)) await backup.backup(sqliteFile(server.settings));
+    else await moveToPostgres(server, backup, DROP_TABLES);
   } finally {
     backup.close();
   }
 }
 
 export const restoreCopy = (server: Server, file: string): Promise<void> =>
-  server.settings.databaseUrl ? restorePostgres(server, file) : restoreSqlite(server, file);
+  isSqlite(server.database) || isSqliteFile(file) ? restoreSqlite(server, file) : restorePostgres(server, file);

@@ -5,7 +5,7 @@ import { migrate } from '../frame/database/migrate';
 import type { Command, Server, Service } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import { setSwitch } from '../frame/switches';
-import { restoreCopy, writeCopy } from './copies';
+import { isInUse, restoreCopy, writeCopy } from './copies';
 
 /** Other machines have deleted accounts too, which this one's file does not name yet. */
 async function noteAllDeletions(server: Server): Promise<void> {
@@ -38,6 +38,7 @@ const commands: Command[] = [
     transaction: false,
     async run({ server }, [file]) {
       if (!existsSync(file)) throw new OperatorError(`${file} does not exist.`);
+      if (await isInUse(server)) throw new OperatorError('The database is in use. Stop all servers first.');
       await noteAllDeletions(server);
       await restoreCopy(server, resolve(file));
       await afterRestoring(server);

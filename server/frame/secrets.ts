@@ -1,8 +1,9 @@
 /** Making, hashing and comparing what must not be guessed. */
 
 import { createHash, randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
-import { existsSync, linkSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, linkSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { ownFile } from './dataDir';
 import type { Settings } from './settings';
 
 /** What is stored in place of a token, an anchor or a code. */
@@ -29,16 +30,15 @@ export function isSameSecret(a: string, b: string): boolean {
 }
 
 /** The secret that seals tokens: the setting, or else one that the first start makes and keeps beside the database. */
-export function loadSecret({ tokenSecret, dataDir }: Settings): string {
-  mkdirSync(dataDir, { recursive: true, mode: 0o700 });
-  if (tokenSecret) return tokenSecret;
-  const file = join(dataDir, 'secret');
+export function loadSecret(settings: Settings): string {
+  if (settings.tokenSecret) return settings.tokenSecret;
+  const file = join(settings.dataDir, 'secret');
   if (!existsSync(file)) {
     // Linked into place, the file is never seen half written and never replaced.
-    const draft = `${file}.${process.pid}`;
-    writeFileSync(draft, randomBytes(32).toString('hex'), { mode: 0o600, flush: true });
+    const draft = ownFile(settings, `secret.${process.pid}`);
+    writeFileSync(draft, randomBytes(32).toString('hex'), { flush: true });
     linkSync(draft, file);
     rmSync(draft);
   }
-  return readFileSync(file, 'utf8').trim();
+  return readFileSync(ownFile(settings, 'secret'), 'utf8').trim();
 }

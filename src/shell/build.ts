@@ -6,7 +6,10 @@ export const PRODUCT_NAME = 'Torvessa';
 // Release settings come from the environment of the build (see `.env.example`); the fallbacks serve development.
 const settings: Partial<ImportMetaEnv> = import.meta.env ?? {};
 
-/** Mixed into every checksum of the save: 15 characters. Changing it voids all saves. */
+/**
+ * Mixed into every checksum of the save: 15 characters. It ships with the game and guards nothing, but changing it voids
+ * all saves: whoever has built with one of his own keeps it.
+ */
 export const SEC: string = settings.VITE_SEC || 'development-key';
 /** The key that signs requests; without a valid one nothing is signed. */
 export const ZQ_SURK: string = settings.VITE_SURK || '';

@@ -1,7 +1,8 @@
-import { join } from 'node:path';
+import { randomUUID } from 'node:crypto';
 import Sqlite from 'better-sqlite3';
 import type { FastifyBaseLogger } from 'fastify';
 import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDatabase, SqliteDialect } from 'kysely';
+import { ownFile } from '../dataDir';
 import { OperatorError, type Settings } from '../settings';
 import type { Db, Tables } from './tables';
 
@@ -16,7 +17,8 @@ const PRAGMAS = [
 const MOST_STATEMENTS = 500;
 const POSTGRES_BIGINT = 20;
 
-export const sqliteFile = (settings: Settings): string => join(settings.dataDir, 'torvessa.db');
+/** SQLite gives the files that it keeps beside this one the same rights. */
+export const sqliteFile = (settings: Settings): string => ownFile(settings, 'torvessa.db');
 
 export const isSqlite = (db: Db): boolean => db.getExecutor().adapter instanceof SqliteAdapter;
 
@@ -47,6 +49,8 @@ async function postgres(connectionString: string, log: FastifyBaseLogger): Promi
   types.setTypeParser(POSTGRES_BIGINT, Number);
   const pool = new pg.Pool({
     connectionString,
+    // Of its own, by which it tells its connections from those of other processes.
+    application_name: `torvessa ${randomUUID()}`,
     types,
     connectionTimeoutMillis: 5000,
     // A process that hangs or is cut off must not keep accounts locked.
