@@ -1,4 +1,4 @@
-import { readFileSync, statSync, writeFileSync } from 'node:fs';
+import { readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { deleteAccount } from '../accounts/deletion';
@@ -95,6 +95,20 @@ test.runIf(onSeveralMachines())('a backup from SQLite brings every record to Pos
   const except = ['switches'];
   expect(await allRecords(large, except)).toBe(await allRecords(small, except));
   expect((await new TestPlayer(large.direct, ada).get('load')).money).toBe(9400);
+});
+
+test('a damaged database stops the start by its name, and gives way to a backup', async () => {
+  const server = await testServer({ env: { DATABASE_URL: '', REDIS_URL: '' } });
+  const [file, database] = ['backup', 'torvessa.db'].map((name) => join(server.stores.env.DATA_DIR, name));
+  const ada = await server.register();
+  await server.operate('backup', file);
+  await server.stop();
+  writeFileSync(database, 'rubbish');
+  await expect(server.start()).rejects.toThrow(`${database} is damaged`);
+  rmSync(database);
+  await server.start();
+  await server.operate('restore', file);
+  expect((await ada.save()).status).toBe(200);
 });
 
 test('what is no backup restores nothing, and a backup makes its folder, but overwrites no file', async () => {

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import Sqlite from 'better-sqlite3';
 import type { FastifyBaseLogger } from 'fastify';
 import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDatabase, SqliteDialect } from 'kysely';
+import { fieldsOf, textOf } from '../../../src/core/json';
 import { ownFile } from '../dataDir';
 import { OperatorError, type Settings } from '../settings';
 import type { Db, Tables } from './tables';
@@ -22,9 +23,20 @@ export const sqliteFile = (settings: Settings): string => ownFile(settings, 'tor
 
 export const isSqlite = (db: Db): boolean => db.getExecutor().adapter instanceof SqliteAdapter;
 
-function sqlite(file: string): Dialect {
+function openFile(file: string): Sqlite.Database {
   const connection = new Sqlite(file);
-  for (const pragma of PRAGMAS) connection.pragma(pragma);
+  try {
+    for (const pragma of PRAGMAS) connection.pragma(pragma);
+  } catch (error) {
+    connection.close();
+    if (!/NOTADB|CORRUPT/.test(textOf(fieldsOf(error).code))) throw error;
+    throw new OperatorError(`${file} is damaged. Move it away, and restore a backup.`);
+  }
+  return connection;
+}
+
+function sqlite(file: string): Dialect {
+  const connection = openFile(file);
   const statements = new Map<string, Sqlite.Statement>();
   const database: SqliteDatabase = {
     close: () => void connection.close(),
