@@ -9,6 +9,7 @@ import { restoreActiveCar } from './garage/activeCar';
 import { loadDamage } from './garage/damageStore';
 import { loadControlSettings } from './physics/controls/settings';
 import { setScreens } from './shell/navigation';
+import { finishDeal } from './shell/storage';
 import './carart';
 import { loadAudio } from './audio';
 import './audio/sfx';
@@ -28,6 +29,7 @@ import { loadShop } from './shop';
 
 /** Reads the save. The order matters: prices, profile and garage, the active car, its damage, then the career. */
 export function loadGame(): void {
+  finishDeal();
   loadModes();
   setScreens(SCREENS);
   loadMaps();

@@ -118,7 +118,7 @@ test('a deleted account leaves nothing, not even after an older backup is restor
   for (const restore of [false, true]) {
     if (restore) await server.operate('restore', backup);
     expect((await ada.ask('DELETE', 'me')).ok).toBe(1);
-    expect(await ada.save()).toEqual({ status: 401, error: 'auth' });
+    expect(await ada.save()).toEqual({ status: 401, error: 'gone' });
     await report();
     const seenByBob = [await bob.post('presence', { nick: 'Bob1' }), await bob.get('mp/online'), await bob.save()];
     expect(seenByBob[0]).toMatchObject({ on: 1, msg: [] });

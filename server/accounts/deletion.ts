@@ -1,18 +1,15 @@
 /** Deleting an account for good. Its id is also noted in a file, so that a restored backup does not bring it back. */
 
-import { existsSync } from 'node:fs';
 import { appendFile, readFile } from 'node:fs/promises';
-import { join } from 'node:path';
-import type { Credentials } from '../../src/rules/wire/accounts';
 import { lockAccounts } from '../frame/database/transaction';
+import { ownFile } from '../frame/dataDir';
 import type { Server, Work } from '../frame/service';
 import { disconnect } from '../frame/sockets';
 import { inTransaction } from '../frame/work';
-import { isSealed, tokenHash } from './keys';
 
 const IDS_PER_QUERY = 500;
 
-const journalOf = ({ settings }: Server): string => join(settings.dataDir, 'deleted-accounts');
+const journalOf = ({ settings }: Server): string => ownFile(settings, 'deleted-accounts');
 
 /** An entry begins with its line break, so that one torn by a power cut spoils no other. */
 export async function noteDeleted(server: Server, uids: string[]): Promise<void> {
@@ -20,7 +17,7 @@ export async function noteDeleted(server: Server, uids: string[]): Promise<void>
 }
 
 export async function notedAsDeleted(server: Server): Promise<string[]> {
-  const text = existsSync(journalOf(server)) ? await readFile(journalOf(server), 'utf8') : '';
+  const text = await readFile(journalOf(server), 'utf8');
   return text.match(/^\w+(?=;)/gm) ?? [];
 }
 
@@ -41,12 +38,6 @@ async function erase(work: Work, uid: string): Promise<void> {
 export async function deleteAccount(server: Server, uid: string): Promise<void> {
   await noteDeleted(server, [uid]);
   await inTransaction(server, (work) => erase(work, uid));
-}
-
-/** Whether these credentials belonged to an account that has been deleted. */
-export async function wasDeleted({ database, secret }: Server, { uid, token }: Credentials): Promise<boolean> {
-  const row = await database.selectFrom('deleted').select('tokens').where('uid', '=', uid).executeTakeFirst();
-  return row !== undefined && (row.tokens.split(' ').includes(tokenHash(uid, token)) || isSealed(secret, uid, token));
 }
 
 /** Deletes every account that the file names and the database does not know as deleted. */

@@ -1,10 +1,11 @@
 /** Tokens and anchors: either opens an account, and only their hashes are stored. */
 
 import { createHmac, randomUUID } from 'node:crypto';
+import type { Credentials } from '../../src/rules/wire/accounts';
 import { prepared } from '../frame/database/prepared';
 import type { Db, Tables } from '../frame/database/tables';
 import { hashOf, isSameSecret } from '../frame/secrets';
-import type { Work } from '../frame/service';
+import type { Server, Work } from '../frame/service';
 
 /** Of a token's two halves, random and seal, in hexadecimal digits. */
 const HALF = 32;
@@ -18,6 +19,12 @@ export const isSealed = (secret: string, uid: string, token: string): boolean =>
   isSameSecret(token, sealed(secret, uid, token.slice(0, HALF)));
 
 export const tokenHash = (uid: string, token: string): string => hashOf(`${uid}.${token}`);
+
+/** Whether these credentials belonged to an account that has been deleted. */
+export async function wasDeleted({ database, secret }: Server, { uid, token }: Credentials): Promise<boolean> {
+  const row = await database.selectFrom('deleted').select('tokens').where('uid', '=', uid).executeTakeFirst();
+  return row !== undefined && (row.tokens.split(' ').includes(tokenHash(uid, token)) || isSealed(secret, uid, token));
+}
 
 export const storeToken = prepared((db, { hash, uid, sentNick }: Tables['tokens']) =>
   db

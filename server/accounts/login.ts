@@ -5,7 +5,7 @@ import type { Db } from '../frame/database/tables';
 import { Refusal } from '../frame/refusal';
 import type { Player, Server, Work } from '../frame/service';
 import { inTransaction } from '../frame/work';
-import { isSealed, storeToken, tokenHash } from './keys';
+import { isSealed, storeToken, tokenHash, wasDeleted } from './keys';
 import { accountOf, createAccount } from './records';
 
 const BEARER = /^Bearer ([a-z0-9]{6,16})\.([a-z0-9]{1,128})$/;
@@ -56,6 +56,7 @@ export async function authenticate(server: Server, authorization: string | undef
   const hash = tokenHash(uid, token);
   const [player] = await byToken(server.database, { uid, hash });
   if (player) return player;
+  if (await wasDeleted(server, { uid, token })) throw new Refusal(401, 'gone');
   if (!isSealed(server.secret, uid, token)) throw unknownPlayer();
   return inTransaction(server, (work) => takeIn(work, uid, hash));
 }

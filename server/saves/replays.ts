@@ -1,7 +1,7 @@
 /** Paying for levels won again. A claim travels with every save until it is answered, and its id is paid once. */
 
 import { fieldsOf, listOf, own } from '../../src/core/json';
-import { type DailyPick, SP_DAILY_N, spDailyPickFrom } from '../../src/rules/dailyPicks';
+import { dayOfPick, pickOfId, SP_DAILY_N } from '../../src/rules/dailyPicks';
 import { dayAt, gunEkle } from '../../src/rules/day';
 import { replayPay, SP_REPLAY_DAILY } from '../../src/rules/rewards';
 import type { Claim, ClaimReply, ReplayReplies } from '../../src/rules/wire/saves';
@@ -13,25 +13,27 @@ import type { ClaimRow } from './tables';
 /** What a watched ad makes of a replay's reward. */
 const AD_MULTIPLIER = 5;
 
-/** Whose claims they are, and his lists of won levels: merged, as sent, as stored. */
+/** Whose claims they are, the levels that he has won, and when his last save was accepted, ms. */
 interface Claimant {
   uid: string;
-  done: unknown[];
-  /** Drawn once for all claims of a save, since the lists may be as long as a save. */
-  picks?: (DailyPick & { day: string })[];
+  done: unknown;
+  savedAt: number;
 }
 
 const claimsOfDay = prepared((db, { uid, day }: { uid: string; day: string }) =>
   db.selectFrom('claims').select(['id', 'dly']).where('uid', '=', uid).where('day', '=', day),
 );
 
-/** A pick may have been won before midnight, or before a first win changed the lists that it is drawn from. */
-function dayOfPick(claimant: Claimant, { id, key, idx }: Claim, today: string): string | undefined {
-  const { uid, done } = claimant;
-  claimant.picks ??= [today, gunEkle(today, -1)].flatMap((day) =>
-    done.flatMap((lists) => spDailyPickFrom(uid, day, lists)).map((pick) => ({ ...pick, day })),
-  );
-  return claimant.picks.find((pick) => pick.id === id && pick.key === key && pick.idx === idx)?.day;
+/**
+ * The day against which a pick counts. The draw is not repeated: every first win draws anew, and nobody knows the lists
+ * between two saves. Days count from the one before the account's last save on, so none can be collected on which it was
+ * online; and to tomorrow, for a clock that ran ahead.
+ */
+function dayOfClaim({ savedAt }: Claimant, { id, key, idx }: Claim, now: number): string | undefined {
+  const named = pickOfId(id).some((pick) => pick.key === key && pick.idx === idx);
+  const day = dayOfPick(id);
+  const first = gunEkle(dayAt(Math.min(savedAt, now)), -1);
+  return named && day && day >= first && day <= gunEkle(dayAt(now), 1) ? day : undefined;
 }
 
 /** Pays a claim that is new; nothing if it has no right to be paid. */
@@ -39,8 +41,8 @@ async function payNew(work: Work, claimant: Claimant, claim: Claim): Promise<Cla
   const { db, now } = work;
   const { uid, done } = claimant;
   const dly = claim.dly ? 1 : 0;
-  const day = dly ? dayOfPick(claimant, claim, dayAt(now)) : dayAt(now);
-  const won = listOf(own(fieldsOf(done[0]), claim.key)).includes(claim.idx);
+  const day = dly ? dayOfClaim(claimant, claim, now) : dayAt(now);
+  const won = listOf(own(fieldsOf(done), claim.key)).includes(claim.idx);
   const { base, tx } = replayPay(claim, dly === 1);
   if (!day || !won || base === 0) return undefined;
   const used = (await claimsOfDay(db, { uid, day })).filter((row) => row.dly === dly).length;

@@ -46,12 +46,19 @@ function conflictWith(stored: SaveRow, player: Player, sent: Sums | undefined): 
   return new Refusal<SaveConflict>(409, 'conflict', { rev, money, save, sid, revSrc: 'save', hjs, sums });
 }
 
+/** More saves than any device has made since the oldest backup that is still restored. */
+const LEAP = 100_000;
+
 /**
- * Only a restored backup leaves a device ahead of the server. That device has had what the backup still owed it: all
- * that is older than the restoring, which the start of this process stands in for where nobody has noted it.
+ * When a backup was restored that this save is the first to meet; 0 if it meets none. Only a restored backup leaves a
+ * device ahead of the server; where nobody has noted the restoring, the start of this process stands in for it.
  */
-async function restoredAt({ db, server }: Work): Promise<number> {
-  return (await readSwitch(db, 'restored')) ?? server.startedAt;
+async function restoredBefore({ db, server }: Work, stored: SaveRow | undefined, ahead: number): Promise<number> {
+  // The server is stopped for a restoring: what has been saved since its start spares the question.
+  if (ahead === 0 && (!stored || stored.at >= server.startedAt)) return 0;
+  const restored = await readSwitch(db, 'restored');
+  if (ahead > 0) return restored ?? server.startedAt;
+  return stored && restored && stored.at < restored ? restored : 0;
 }
 
 /** A spend is known by its time and kind, and may have grown since it was last sent. */
@@ -74,8 +81,11 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   const ahead = (body.rev ?? 0) - (stored?.rev ?? 0);
   if (stored && ahead < 0) throw conflictWith(stored, player, body.sums);
   if (ahead > FURTHEST_AHEAD) throw new Refusal(400, 'bad', { at: '/rev' });
-  const hadUntil = ahead > 0 ? await restoredAt(call) : 0;
-  const rev = (body.rev ?? 0) + 1;
+  const restored = await restoredBefore(call, stored, ahead);
+  // A device that is ahead has had what the backup still owed it.
+  const hadUntil = ahead > 0 ? restored : 0;
+  // Others may be further ahead: they must not replace this save, but meet a conflict.
+  const rev = (body.rev ?? 0) + (restored ? LEAP : 1);
 
   const sent = body.save;
   const base = stored && parseRecord(stored.save);
@@ -88,7 +98,8 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   noteSize(call.server, uid, { save: text });
   await takeSpace(call, blocksOf(text) - blocksOf(stored?.save ?? ''));
 
-  const replays = await settleClaims(call, { uid, done: [save.done, sent.done, base?.done] }, sent.sprClaims ?? []);
+  const claimant = { uid, done: save.done, savedAt: stored?.at ?? now };
+  const replays = await settleClaims(call, claimant, sent.sprClaims ?? []);
   await reachMilestone(call, { uid, money: body.money, done: save.done, hadUntil });
   const { money, paid, feeOpen } = await collectCredits(db, { uid, rev, money: wholeCoins(body.money), hadUntil });
 

@@ -118,15 +118,27 @@ test('three replays a day are paid, each once, and the difference once when an a
   expect(await paid(claim('c'), claim('d'))).toMatchObject({ money: base, used: 1, day: '2027-01-16' });
 });
 
-test("the day's picks pay in full, up to their cap, and no other level passes for one", async () => {
+test('three picks a day pay in full, up to their cap, for the days since the last save', async () => {
   const server = await testServer();
   const ada = await server.register();
-  const done = { yuz: [95, 96, 97, 98, 99] };
+  const done = { yuz: [95, 96, 97, 98, 99], polis: [0] };
   const claims = (day: string) => spDailyPickFrom(ada.uid, day, done).map((pick) => ({ ...pick, mul: 5, dly: 1 }));
   const paid = (sprClaims: object[]) => ada.save({ done, sprClaims }, { money: 0 });
   const picks = claims(TODAY);
-  const idx = done.yuz.find((level) => picks.every((pick) => pick.idx !== level));
-  const forged = [{ ...picks[0], idx }, { ...picks[0], idx, id: `dly_20270115_yuz_${idx}` }, ...claims('2027-01-16')];
+  const named = (key: string, idx: number, day = '20270115') => ({
+    ...picks[0],
+    key,
+    idx,
+    id: `dly_${day}_${key}_${idx}`,
+  });
+  const forged = [
+    { ...picks[0], idx: picks[0].idx - 1 },
+    named('yuz', 1),
+    named('polis', 0),
+    named('yuz', 95, '20270113'),
+    named('yuz', 95, '20270117'),
+    named('yuz', 95, '20270100'),
+  ];
   expect((await paid(forged)).money).toBe(0);
 
   const answer = await paid(picks.slice(0, 2));
@@ -135,4 +147,9 @@ test("the day's picks pay in full, up to their cap, and no other level passes fo
   // The third is won just before midnight.
   await server.pass(12 * 3600);
   expect(await paid(picks)).toMatchObject({ money: 2500, spDaily: { ids: [] } });
+  expect((await paid([95, 96, 97, 98, 99].map((idx) => named('yuz', idx)))).money).toBe(0);
+
+  await server.pass(10 * 24 * 3600);
+  const away = ['20270114', '20270115', '20270116', '20270120', '20270126', '20270127', '20270128'];
+  expect((await paid(away.map((day) => named('yuz', 95, day)))).money).toBe(4 * 2500);
 });

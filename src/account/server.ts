@@ -5,8 +5,9 @@ import { fieldsOf, type Unchecked } from '../core/json';
 import type { Address, AnswerTo, ApiPath } from '../rules/wire/replies';
 import { API_BASE } from '../shell/build';
 import { tabMaySave } from '../shell/oneTab';
+import { lsSet } from '../shell/storage';
 import { surkFetchWrap } from './signing';
-import { CLOUD } from './state';
+import { account, CLOUD } from './state';
 
 /** How long an answer is waited for, ms: by a screen that shows the wait, and otherwise. */
 const SHORT_WAIT_MS = 8000;
@@ -84,6 +85,16 @@ export function mpFetchJson(
   });
 }
 
+/** Notes whether the server knows the account that has asked. */
+function noteLost(uid: string, { status, ok, body }: Answer): void {
+  const error = status === 401 ? body?.error : undefined;
+  if (!uid || uid !== CLOUD.uid) return;
+  if (ok) account.lost = '';
+  if (error !== 'auth' && error !== 'gone') return;
+  account.lost = error;
+  if (error === 'gone') lsSet('zq_gone', uid);
+}
+
 /** Asks the game's API, as the account, at a path such as `/gems`. Never fails. */
 export function askServer<A extends Address>(address: A, question: Question = {}): Promise<Answer<A>> {
   const { json, method = json === undefined ? 'GET' : 'POST', ms = LONG_WAIT_MS, anonymous, keepalive } = question;
@@ -95,7 +106,18 @@ export function askServer<A extends Address>(address: A, question: Question = {}
     ok: reply.ok,
     body: await reply.json().then(fieldsOf<AnswerTo<A>>, () => null),
   });
-  return exchange(API_BASE + address, options, ms, read).catch(() => ({ status: 0, ok: false, body: null }));
+  // Whoever has deleted the account wants nothing more of it to be sent. Deleting it here too goes through.
+  if (account.lost === 'gone' && !anonymous && method !== 'DELETE') {
+    return Promise.resolve({ status: 401, ok: false, body: fieldsOf<AnswerTo<A>>({ error: 'gone' }) });
+  }
+  const { uid } = CLOUD;
+  const asked = exchange(API_BASE + address, options, ms, read);
+  return asked
+    .catch(() => ({ status: 0, ok: false, body: null }))
+    .then((answer) => {
+      if (!anonymous) noteLost(uid, answer);
+      return answer;
+    });
 }
 
 /** Hands a text to the browser, which posts it without the account even once the page is gone; false if it will not. */

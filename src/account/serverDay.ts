@@ -45,11 +45,6 @@ export function oyunSimdi(): number {
   return gunKesin() ? SV.serverBase + Math.max(0, monoNow() - SV.monoBase) : wallNow();
 }
 
-/** The device's date at UTC+3, as year-month-day. */
-export function nitroToday(): string {
-  return dayAt(wallNow());
-}
-
 /** Today by the server's clock, as far as it is known. */
 export function gunSunucu(): string {
   const today = dayAt(oyunSimdi());

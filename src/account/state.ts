@@ -136,6 +136,8 @@ export const account = {
   ANCHOR: '',
   /** A try to get an account has failed. */
   unreachable: false,
+  /** The server does not know the account; or it has been deleted ("gone"), which is remembered. */
+  lost: '' as '' | 'auth' | 'gone',
   /** The code of the friend who has invited, until there is an account. */
   REF_PEND: '',
   /** The reason ("sebep") of the restore that is about to restart the game. */
@@ -256,6 +258,8 @@ export const GEMS = {
   /** A spend is in flight; for an item or a repair, `ucus` is the wall time at which it left. */
   busy: false,
   ucus: 0,
+  /** By the key of an item's mark: its price in coins, where the server has refused this build's as too low. */
+  asked: {} as Record<string, number>,
   /** The gem shop's information and error lines. */
   msg: '',
   err: '',

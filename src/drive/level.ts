@@ -124,6 +124,7 @@ function freshRun(): RunState {
     cardMsg: '',
     rank: null,
     takipRank: null,
+    pick: null,
     replay: false,
     daily: false,
     adBase: 0,

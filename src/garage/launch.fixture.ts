@@ -5,7 +5,7 @@ import { CLOUD, GEMS } from '../account/state';
 import { middleOf } from '../core/geometry';
 import { parseJson } from '../core/json';
 import { NAV, shell } from '../shell/state';
-import { signedText } from '../shell/storage';
+import { finishDeal, signedText } from '../shell/storage';
 import { buyConfirmTap, confirmRects } from '../shop/buy/dialog';
 import { GAR_ALL, GT } from '../vehicle/fitted';
 import { vehicle } from '../vehicle/state';
@@ -32,6 +32,7 @@ export function relaunch(): void {
   NAV.length = 0;
   GFX.toast = null;
   vehicle.LOAN = null;
+  finishDeal();
   loadGarage();
   loadDamage();
   restoreActiveCar();

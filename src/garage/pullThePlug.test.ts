@@ -11,7 +11,7 @@ import { setCar } from './activeCar';
 import { airkOwned } from './air/ownership';
 import { LEVEL_KEYS, SLOT_KEYS } from './keys';
 import { answer, launchPlayer, relaunch } from './launch.fixture';
-import { bodyPart, mechList } from './levels';
+import { bodyPart, mechList, upgradePart } from './levels';
 import { storedLevels } from './record';
 import { CARS_OWN, garage, NEON, UOWN, VIEW } from './state';
 import { gearAdjust } from './tuning';
@@ -83,6 +83,28 @@ test('cut off between any two events, the game comes back as the last one left i
       expect(belongings(), `seed ${seed}, event ${i}`).toEqual(before);
     }
   }
+});
+
+test.each<[string, () => void]>([
+  ['a stage', () => upgAct(upgradePart('motor')!)],
+  ['air suspension', airkBuyAsk],
+  ['underglow', () => paintTap(middleOf(ygNeonRects().act))],
+])('cut off between any two writes, the game has %s and its price, or neither', (_, ask) => {
+  function buy(writes: number): unknown {
+    launchPlayer(20_000);
+    const alive = () => writes-- > 0;
+    const [setItem, removeItem] = [localStorage.setItem.bind(localStorage), localStorage.removeItem.bind(localStorage)];
+    vi.spyOn(localStorage, 'setItem').mockImplementation((key, text) => void (alive() && setItem(key, text)));
+    vi.spyOn(localStorage, 'removeItem').mockImplementation((key) => void (alive() && removeItem(key)));
+    ask();
+    answer('coin');
+    vi.restoreAllMocks();
+    relaunch();
+    return belongings();
+  }
+  const [before, after] = [buy(0), buy(100)];
+  expect(after).not.toEqual(before);
+  for (let writes = 1; writes < 12; writes++) expect(buy(writes), `after ${writes} writes`).toEqual(after);
 });
 
 test('with storage full the game goes on, and what was stored before stays', () => {

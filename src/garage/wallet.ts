@@ -5,8 +5,8 @@ import { harcamaKaydet } from '../account/spendLog';
 import { account } from '../account/state';
 import { guard } from '../core/guard';
 import { wholeCoins } from '../rules/money';
-import { garage } from './state';
-import { countCoins } from './sums';
+import { garage, type PurchaseItem } from './state';
+import { countCoins, countPurchase } from './sums';
 
 const purse: { MONEY: number } = garage;
 
@@ -31,20 +31,26 @@ export function receiveCoins(amount: number): void {
   setBalance(purse.MONEY + amount);
 }
 
-/** Takes coins and notes what for in the spend log. The caller has checked the balance. */
-export function spendCoins(kind: string, amount: number): void {
-  changeBalance(wholeCoins(purse.MONEY - amount));
+/** Notes what coins were spent for; `item` if it can be had only once. */
+function noteSpend(kind: string, amount: number, item?: PurchaseItem): void {
   harcamaKaydet(kind, amount);
+  if (item && amount > 0 && account.HARC_SUS === 0) countPurchase(item, amount);
 }
 
-/** Runs a purchase that takes its full price in coins, of which gems have paid `worth`. Only the rest is logged. */
-export function buyWithGemWorth(kind: string, worth: number, purchase: () => void): void {
+/** Takes coins. The caller has checked the balance. */
+export function spendCoins(kind: string, amount: number, item?: PurchaseItem): void {
+  changeBalance(wholeCoins(purse.MONEY - amount));
+  noteSpend(kind, amount, item);
+}
+
+/** Runs a purchase that takes its full price in coins, of which gems have paid `worth`. Only the rest is noted. */
+export function buyWithGemWorth(kind: string, worth: number, purchase: () => void, item?: PurchaseItem): void {
   const before = purse.MONEY;
   changeBalance(before + worth);
   account.HARC_SUS++;
   guard(purchase);
   account.HARC_SUS--;
-  if (purse.MONEY < before) harcamaKaydet(kind, before - purse.MONEY);
+  if (purse.MONEY < before) noteSpend(kind, before - purse.MONEY, item);
 }
 
 /** Gems must never turn into coins: cuts the balance back to `before`, and tells whether it had to. */

@@ -1,6 +1,7 @@
-/** The daily challenge: three levels already won pay in full once more. The server repeats the pick to check a claim. */
+/** The daily challenge: three levels already won pay in full once more. */
 
 import { fieldsOf, listOf, numberFrom } from '../core/json';
+import { utcDay } from './day';
 import { CHAPTER_LENGTHS, type ChapterKey } from './rewards';
 
 /** Picks a day. */
@@ -20,6 +21,12 @@ export interface DailyPick {
 export function pickOfId(id: string): DailyPick[] {
   const [, chapter, idx] = /^dly_\d{8}_([a-z0-9]+)_(\d+)$/.exec(id) ?? [];
   return SP_DAILY_ORDER.filter((key) => key === chapter).map((key) => ({ key, idx: Number(idx), id }));
+}
+
+/** The day that a pick's id names, if it is one. */
+export function dayOfPick(id: string): string | undefined {
+  const day = /^dly_(\d{4})(\d\d)(\d\d)_/.exec(id)?.slice(1).join('-');
+  return utcDay(Date.parse(`${day}T00:00:00Z`)) === day ? day : undefined;
 }
 
 /** The level indices in a list from anywhere. */

@@ -1,13 +1,13 @@
 /** Local storage: plain entries for settings, signed ones for progress. Nothing here throws. */
 
 import { attempt, guard } from '../core/guard';
-import { parseJson } from '../core/json';
+import { listOf, parseJson, textsOf } from '../core/json';
 import { SEC } from './build';
 import { tabMaySave } from './oneTab';
 import { shell } from './state';
 import type { PlainKey, SignedKey, StoredKey } from './storedKeys';
 
-/** The writes of a running `allOrNothing`; null removes an entry. */
+/** The writes of a running `allOrNothing` or `storeTogether`; null removes an entry. */
 let staged: Map<StoredKey, string | null> | null = null;
 
 /** A plain entry, or null when it is absent or storage is refused. */
@@ -32,12 +32,13 @@ const RESERVE_LENGTH = { most: 16_384, least: 128 };
 
 /**
  * Keeps some room free, for when a write finds none. A full storage would still take the balance after a purchase,
- * but not the longer list of what it has paid for.
+ * but not the longer list of what it has paid for. False when there is none at all.
  */
-export function keepRoom(): void {
+export function keepRoom(): boolean {
   let length = RESERVE_LENGTH.most;
-  if (lsGet(RESERVE)?.length === length) return;
+  if (lsGet(RESERVE)?.length === length) return true;
   while (length >= RESERVE_LENGTH.least && !lsSet(RESERVE, ' '.repeat(length))) length /= 2;
+  return length >= RESERVE_LENGTH.least;
 }
 
 /** False when there is no reserve left to give up. */
@@ -66,12 +67,13 @@ function write(key: StoredKey, text: string | null): boolean {
 /** Stores all that `work` writes; or nothing, and answers false, if it throws or one entry finds no room. */
 export function allOrNothing(work: () => void): boolean {
   const entries = new Map<StoredKey, string | null>();
+  const outer = staged;
   staged = entries;
   const workedOut = guard(() => {
     work();
     return true;
   });
-  staged = null;
+  staged = outer;
   if (!workedOut || !tabMaySave()) return false;
   const undo: [StoredKey, string | null][] = [];
   for (const [key, text] of entries) {
@@ -83,6 +85,42 @@ export function allOrNothing(work: () => void): boolean {
     return false;
   }
   return true;
+}
+
+const NOTE: PlainKey = 'zq_deal';
+
+/**
+ * Runs a deal, such as a purchase with its price. If the game is killed while it is being stored, the next start
+ * finishes it. Where there is no room to note it first, each entry is stored for itself.
+ */
+export function storeTogether(deal: () => void): void {
+  if (staged || !tabMaySave()) {
+    deal();
+    return;
+  }
+  const entries = new Map<StoredKey, string | null>();
+  staged = entries;
+  guard(deal);
+  staged = null;
+  const changed = [...entries].filter(([key, text]) => lsGet(key) !== text);
+  const noted = changed.length > 1 && writeNow(NOTE, JSON.stringify(changed));
+  for (const [key, text] of changed) {
+    if (writeNow(key, text)) continue;
+    // The note gives way before the reserve does.
+    writeNow(NOTE, null);
+    write(key, text);
+  }
+  if (noted) writeNow(NOTE, null);
+}
+
+/** Before anything is read. */
+export function finishDeal(): void {
+  for (const [key, text] of listOf(parseJson(lsGet(NOTE)))
+    .map(listOf)
+    .map(textsOf)) {
+    attempt(() => (text === undefined ? localStorage.removeItem(key) : localStorage.setItem(key, text)), undefined);
+  }
+  lsRemove(NOTE);
 }
 
 /** Removes every entry of the game, also the claim of the tab that saves: no open tab writes again. */

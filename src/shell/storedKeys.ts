@@ -20,6 +20,7 @@ export const SIGNED_KEYS = [
   // The garage.
   'zq_money',
   'zq_sums', // what each launch has won and spent
+  'zq_told', // the choices that saves have told of
   'zq_cars', // owned cars
   'zq_gar', // every car's parts
   'zq_upg', // levels and
@@ -95,6 +96,7 @@ export const PLAIN_KEYS = [
 
   // What the server has said.
   'zq_kilit', 'zq_kilit_n', 'zq_billyasak', // the locked account and why, accounts that may not buy
+  'zq_gone', // the account that has been deleted
   'zq_bill_red', 'zq_deneme_magaza', // purchases that it has refused, the stand-in store's own records
   'zq_sv_uid', 'zq_giftseen', 'zq_note_oto', // the status server's id, gifts paid, gifts claimed without the inbox
   'zq_bakim_dirty', 'zq_bakim_gec', // a save unsent after maintenance, a developer's pass through it
@@ -112,7 +114,7 @@ export const PLAIN_KEYS = [
   'zq_tk15a', 'zq_tk15y', // trophies won under older targets
 
   // Starts and restarts, and saves of older builds.
-  'zq_tab', 'zq_yer', // the tab that saves, room kept free for what is bought
+  'zq_tab', 'zq_yer', 'zq_deal', // the tab that saves, room kept free for what is bought, a deal half stored
   'zq_lastvc', 'zq_logo_atla', 'zq_rk_t', // last build, a restart without the logo, the last cold restart
   'zq_money', 'zq_airk_test_st', // where older builds kept the balance and the accessories
   'zq_eg13', 'zq_vecref', 'zq_gauto_g539', // conversions that are done

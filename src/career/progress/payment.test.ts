@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { nitroToday } from '../../account/serverDay';
+import { gunSunucu } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
 import * as rewarded from '../../ads/rewarded';
 import { wallNow } from '../../core/clock';
@@ -11,7 +11,7 @@ import { loadCareer } from '../index';
 import { lvlWatchX3 } from '../result/adReward';
 import { lvlShownPay } from '../result/cards';
 import { DONE, SP_REPLAY_PENDING } from '../state';
-import { enter, newCareer, winFirstCityLevel } from '../testKit';
+import { enter, newCareer, roll, winFirstCityLevel } from '../testKit';
 import { SP_RETRO_CAMPAIGN, spRetroReply } from './backPay';
 import { spDailyPick, spDailyReply, spDailyUsed } from './daily';
 import { markDone } from './progress';
@@ -92,7 +92,7 @@ describe('a first win', () => {
 
 describe('a replay', () => {
   const answer = (base: number, mul = 1) =>
-    spReplayReply({ replies: [{ id: LS.replayClaim?.id, base, tx: 70, mul }], used: 1, day: nitroToday() });
+    spReplayReply({ replies: [{ id: LS.replayClaim?.id, base, tx: 70, mul }], used: 1, day: gunSunucu() });
 
   it('becomes a claim, three times a day', () => {
     for (let replay = 0; replay < 4; replay++) winFirstCityLevel();
@@ -145,7 +145,7 @@ describe('the daily challenge', () => {
 
   it("is claimed once, beside the day's replays", () => {
     CLOUD.uid = 'u1';
-    spDailyReply({ on: true, day: nitroToday(), ids: [] });
+    spDailyReply({ on: true, day: gunSunucu(), ids: [] });
     winFirstCityLevel();
     winFirstCityLevel();
     expect(SP_REPLAY_PENDING).toMatchObject([{ id: 'dly_20260923_sehir_0', dly: 1 }]);
@@ -155,9 +155,21 @@ describe('the daily challenge', () => {
     expect([LS.daily, spReplayLeft()]).toEqual([false, 2]);
   });
 
+  it('stays one when it is won after midnight, and takes nothing from the new day', () => {
+    CLOUD.uid = 'u1';
+    spDailyReply({ on: true, day: gunSunucu(), ids: [] });
+    enter('sehir', 1);
+    vi.setSystemTime(Date.UTC(2026, 8, 23, 21, 1));
+    S.dist = LS.pd = 1000;
+    roll(0);
+    expect([SP_REPLAY_PENDING, spReplayLeft()]).toMatchObject([[{ id: 'dly_20260923_sehir_0', dly: 1 }], 3]);
+    spReplayReply({ replies: [{ id: 'dly_20260923_sehir_0', base: 500, mul: 1, dly: 1 }] });
+    expect([LS.pay, spDailyUsed(), spDailyPick()]).toMatchObject([500, 0, [{ id: 'dly_20260924_sehir_0' }]]);
+  });
+
   it('pays three picks a day, however often first wins draw new ones', () => {
     CLOUD.uid = 'u1';
-    const day = nitroToday();
+    const day = gunSunucu();
     for (let idx = 0; idx < 20; idx++) DONE.kargo.add(idx);
     const [first, ...others] = spDailyPick();
     spDailyReply({ on: true, day, ids: [first.id] });

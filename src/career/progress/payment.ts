@@ -10,8 +10,9 @@ import type { Level } from '../../drive/types/level';
 import { saveShop } from '../../garage/saves';
 import { earnCoins } from '../../garage/wallet';
 import type { ChapterKey } from '../../rules/rewards';
+import { storeTogether } from '../../shell/storage';
 import { lvEvDone } from '../run/telemetry';
-import { spDailyClaimed, spDailyIs, spDailyOn } from './daily';
+import { openPick, spDailyClaimed } from './daily';
 import { lvlDone, markDone } from './progress';
 import { lvrYaz } from './ranks';
 import { replayGated, spReplayQueue, spReplayUse } from './replays';
@@ -20,8 +21,8 @@ import { replayGated, spReplayQueue, spReplayUse } from './replays';
 const PUSH_PAUSE = 60;
 
 function claimReplay(key: ChapterKey, idx: number, taxiEarnings: number): void {
-  const pick = spDailyOn() ? spDailyIs(key, idx) : null;
-  const dailyId = pick && !spDailyClaimed(pick.id) ? pick.id : undefined;
+  // It may be past midnight, or no longer drawn. What became one only on the way counts too.
+  const dailyId = LS.pick && !spDailyClaimed(LS.pick) ? LS.pick : openPick(key, idx);
   LS.daily = dailyId !== undefined;
   LS.rxYok = !LS.daily && replayGated(key, idx);
   LS.replayLimit = !LS.daily && (LS.rxYok || !spReplayUse());
@@ -52,15 +53,18 @@ export function spSeviyeOde(level: Level, bonus: number): void {
   const taxiEarnings = level.taxi ? Math.trunc(LS.taxiEarn) : 0;
   LS.replay = lvlDone(key, idx);
   LS.adBase = level.r + bonus + taxiEarnings;
-  LS.pay = LS.replay ? 0 : LS.adBase;
-  earnCoins(LS.pay);
-  if (LS.replay) claimReplay(key, idx, taxiEarnings);
+  const pay = LS.replay ? 0 : LS.adBase;
+  LS.pay = pay;
+  storeTogether(() => {
+    earnCoins(pay);
+    if (LS.replay) claimReplay(key, idx, taxiEarnings);
 
-  lvrYaz(key, idx, LS.rank);
-  markDone(key, idx);
-  guard(lvEvDone);
-  guard(spAdSampSay, key);
-  saveShop();
+    lvrYaz(key, idx, LS.rank);
+    markDone(key, idx);
+    guard(lvEvDone);
+    guard(spAdSampSay, key);
+    saveShop();
+  });
   upgradeBlip();
   if (LS.replayPending) sendClaim();
 }

@@ -1,6 +1,6 @@
 /** A replayed level is paid by the server: its claim travels with the cloud save until it is answered. */
 
-import { nitroToday } from '../../account/serverDay';
+import { gunSunucu } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { monoNow, wallNow } from '../../core/clock';
@@ -73,7 +73,7 @@ function setUsed(day: string, used: number): void {
 }
 
 export function spReplayLeft(): number {
-  const today = nitroToday();
+  const today = gunSunucu();
   if (SP_REPLAY.day !== today) setUsed(today, spReplayHeldN());
   return Math.max(0, SP_REPLAY_DAILY - SP_REPLAY.used);
 }
@@ -154,7 +154,7 @@ export function spReplayReply(result: unknown): void {
   if (Array.isArray(result.replies))
     for (const reply of result.replies.filter(isRecord<ClaimReply>)) settleClaim(reply);
   if (typeof result.used === 'number')
-    setUsed(typeof result.day === 'string' ? result.day : nitroToday(), finite(result.used) + spReplayHeldN());
+    setUsed(typeof result.day === 'string' ? result.day : gunSunucu(), finite(result.used) + spReplayHeldN());
   spReplayStore();
 }
 

@@ -30,6 +30,7 @@ import { S } from '../../vehicle/state';
 import { startMissionLevel } from '../hooks';
 import { Y2_ZQR_MIN } from '../levels/championships';
 import { polisSetup } from '../police/pursuit';
+import { openPick } from '../progress/daily';
 import { lvlDone } from '../progress/progress';
 import { y2Blocked, y2RecText } from '../race/botPace';
 import { raceSetup, y2Setup, y100Setup } from '../race/setup';
@@ -68,6 +69,7 @@ function enterLevel(ch: number, idx: number, level: Level): void {
   weather.RAINY = Boolean(level.rain);
   weather.KAPALI = !level.rain && Boolean(level.overcast);
   resetLS();
+  LS.pick = openPick(key, idx) ?? null;
 }
 
 function fillTank(level: Level): void {

@@ -178,6 +178,8 @@ export interface RunState {
   /** The grade that the police and fugitive series report. */
   takipRank: Rank | null;
 
+  /** The id of the daily pick that the run began as. */
+  pick: string | null;
   replay: boolean;
   daily: boolean;
   /** What a reward ad multiplies on a first win. */

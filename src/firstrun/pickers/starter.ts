@@ -16,8 +16,9 @@ import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
 import { softShadow } from '../../render/shadow';
 import type { Sticker } from '../../render/sticker';
 import { evenFall, paintGlow, sticker } from '../../render/sticker';
-import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../rules/carTables';
+import { CARSHOP_ALL, ZQR_BASE } from '../../rules/carTables';
 import { START_MONEY } from '../../rules/money';
+import { carPrice } from '../../rules/prices';
 import { zqrOf } from '../../rules/rating';
 import { R } from '../../shell/canvas';
 import { box, verticalGradient } from '../../shell/draw/shapes';
@@ -26,6 +27,7 @@ import { boldFont, font, setFont } from '../../shell/fonts';
 import { imgFailed } from '../../shell/images';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
@@ -49,7 +51,6 @@ const GATED_PACKS = [A431_ACIK, Y7_ACIK, F4_ACIK, S2_ACIK];
 export const STARTER_BTN = R(() => ({ x: shell.DW / 2 - 150, y: shell.DH - 58, w: 300, h: 44 }));
 
 const ratingOf = (car: string): number => ZQR_BASE[car] ?? 100;
-const priceOf = (car: string): number => Math.trunc(CAR_PRICES[car] ?? 0);
 
 /** The cars on offer, whether their pictures have come or not: without them there would be no way on. */
 export function starterKeys(): string[] {
@@ -65,7 +66,7 @@ export function starterCard(index: number, count: number): Rect {
 
 /** "Money guarantee": a new player can always afford a first car. */
 export function starterParaGaranti(cars = starterKeys()): void {
-  const prices = cars.map(priceOf).filter((price) => price > 0);
+  const prices = cars.map(carPrice).filter((price) => price > 0);
   if (prices.length === 0 || garage.MONEY >= Math.min(...prices) || onbFlag('zq_onb')) return;
   earnCoins(START_MONEY - garage.MONEY);
   saveShop();
@@ -153,22 +154,22 @@ function drawDescription(car: string, card: Rect): void {
 function drawCar(car: string, card: Rect, index: number): void {
   const { label: name, drive } = CARS[car];
   const facts = `ZQR ${zqrOf(ratingOf(car))} · ${(drive ?? 'fwd').toUpperCase()} · ${gearCountKey(car)}${_L(' ileri')}`;
-  const price = `🪙 ${fmtMoney(priceOf(car))}`;
+  const price = `🪙 ${fmtMoney(carPrice(car))}`;
   cardLine(card, name, 27, boldFont(20), drawPickerCard(card, ONB.sel === car));
   cardLine(card, facts, 52, boldFont(13), GREY);
   drawHero(car, card, index);
   drawDescription(car, card);
-  if (garage.MONEY >= priceOf(car)) cardLine(card, price, card.h - 23, boldFont(21), YELLOW);
+  if (garage.MONEY >= carPrice(car)) cardLine(card, price, card.h - 23, boldFont(21), YELLOW);
   else cardLine(card, price + _L('  · yetersiz'), card.h - 23, boldFont(18), RED);
   if (ONB.sel === car) drawTick(card);
 }
 
 function drawBuyButton(car: string | null): void {
-  const missing = car ? priceOf(car) - garage.MONEY : 0;
+  const missing = car ? carPrice(car) - garage.MONEY : 0;
   if (!car) menuButton(STARTER_BTN, _L('bir araca dokun'), GREY, 14);
   else if (missing > 0)
     menuButton(STARTER_BTN, `🪙${fmtMoney(missing)}${_L(' eksik — daha ucuz bir araç seç')}`, DIM, 12);
-  else menuButton(STARTER_BTN, `${_L('SATIN AL · ')}${CARS[car].label} · 🪙${fmtMoney(priceOf(car))}`, GREEN, 15);
+  else menuButton(STARTER_BTN, `${_L('SATIN AL · ')}${CARS[car].label} · 🪙${fmtMoney(carPrice(car))}`, GREEN, 15);
 }
 
 /** The choice of the first car. */
@@ -185,13 +186,15 @@ export function drawStarter(): void {
 }
 
 function buy(car: string): void {
-  const price = priceOf(car);
+  const price = carPrice(car);
   if (garage.MONEY < price) return;
-  spendCoins('mars', price);
-  saveShop();
-  delete CARS_OWN[DEFAULT_CAR];
-  CARS_OWN[car] = 1;
-  saveCars();
+  storeTogether(() => {
+    spendCoins('mars', price, { kind: 'car', id: car });
+    saveShop();
+    delete CARS_OWN[DEFAULT_CAR];
+    CARS_OWN[car] = 1;
+    saveCars();
+  });
   setCar(car);
   onbSet('zq_onb', 'zq_onbt', 'zq_secici');
   markUnsaved();

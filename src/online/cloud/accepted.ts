@@ -27,6 +27,7 @@ import { dropStalePending } from './conflict';
 import { collectedBy, payBonus, payCredits } from './credits';
 import { makbuzTahsilFarki } from './guess';
 import { balanceOf, makbuzRevAl, revisionOf, zqPendSilEski } from './receipts';
+import { choicesHad } from './told';
 
 /** What a push keeps of itself until its reply. */
 export interface Push extends SentSave {
@@ -134,6 +135,7 @@ export function takeAcceptance(push: Push, reply: Reply): boolean {
   if (!confirmed) return false;
   if (!late) {
     sumsAccepted(push.sums);
+    choicesHad(push.sums.l);
     storeBalance();
   }
   favGocOnay(push.favourites, push.sid);

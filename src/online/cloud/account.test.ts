@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import type { Device } from '../../../tests/bench/devices/world';
+import { middleOf } from '../../core/geometry';
 import { PHONE, testWorld } from './world.fixture';
 
 const contents = ({ storage }: Device) =>
@@ -87,6 +88,53 @@ describe('getting an account', () => {
     await world.pass(400);
     expect(game.REC.next - world.now).toBeGreaterThan(1_500_000);
     expect(network.to('register')).toEqual([]);
+  });
+});
+
+describe('an account that the server no longer knows', () => {
+  const choose = ({ game }: Device, button: 'GPG_YES' | 'GPG_NO') =>
+    game.lostAccountWindow.tap?.(middleOf(game[button]));
+  const asks = ({ game }: Device) => game.lostAccountWindow.open?.();
+
+  test('may be deleted on another device: nothing of it is sent any more, and a new one takes over all that is here', async () => {
+    const { world, network } = await testWorld();
+    const phone = await world.player(7000, PHONE);
+    const tablet = await world.secondDevice(phone);
+    await world.pass(15);
+    await world.askAs(tablet, 'DELETE', 'me');
+    tablet.close();
+    phone.getCar('m2');
+    await phone.push();
+    expect([asks(phone), network.to('save').at(-1)?.status]).toEqual([true, 401]);
+
+    choose(phone, 'GPG_NO');
+    phone.earn(30);
+    const sent = network.to('save').length;
+    await world.pass(60);
+    phone.launch();
+    await world.pass(60);
+    expect([asks(phone), network.to('save').length]).toEqual([true, sent]);
+
+    const { uid } = phone.game.CLOUD;
+    choose(phone, 'GPG_YES');
+    await world.pass(60);
+    expect(phone.game.CLOUD.uid).not.toBe(uid);
+    expect([asks(phone), phone.money, phone.game.CARS_OWN.m2]).toEqual([false, 7030, 1]);
+    expect(await world.profileOf(phone)).toMatchObject({ money: 7030, save: { cars: { m2: 1 } } });
+  });
+
+  test('may be back an hour later, and then takes what was won meanwhile', async () => {
+    const { world } = await testWorld();
+    const phone = await world.player(7000);
+    world.answer('save', 401, { error: 'auth' });
+    phone.earn(30);
+    await phone.push();
+    expect(asks(phone)).toBe(true);
+    choose(phone, 'GPG_NO');
+    await world.pass(3600);
+    phone.earn(5);
+    await phone.push();
+    expect([asks(phone), (await world.askAs(phone, 'GET', 'purchases')).money]).toEqual([false, 7035]);
   });
 });
 

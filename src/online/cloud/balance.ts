@@ -9,12 +9,14 @@ import { CLOUD } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { textOf, type Unchecked } from '../../core/json';
 import { favGocOnay } from '../../garage/favourites';
-import { coinsLackedBy, countCoins } from '../../garage/sums';
+import { garage } from '../../garage/state';
+import { coinsLackedBy, countCoins, countPaidTwice } from '../../garage/sums';
 import { wholeCoins } from '../../rules/money';
 import type { PurchasesReply, SaveConflict } from '../../rules/wire/saves';
 import { basisFor, capKur, type Refusal } from './anchor';
 import { guessFromAnchor, guessFromReceipt, makbuzTahsilFarki, type Source } from './guess';
 import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, revisionOf, zqPendSil } from './receipts';
+import { choicesHad } from './told';
 
 /** What names the server's last save. */
 type Reply = Unchecked<SaveConflict> | Unchecked<PurchasesReply>;
@@ -22,7 +24,7 @@ type Reply = Unchecked<SaveConflict> | Unchecked<PurchasesReply>;
 /** Whether the new balance is stored; null if the sums cannot tell it, and nothing has been done. */
 function adoptBySums(reply: Reply, server: number): boolean | null {
   // A server that has gone back lacks more than was won and spent here.
-  const lacking = revisionOf(reply) < CLOUD.rev ? null : coinsLackedBy(reply.sums);
+  const lacking = revisionOf(reply) < CLOUD.rev ? null : coinsLackedBy(reply.sums, 'save' in reply && reply.save);
   if (lacking === null) return null;
   const balance = server + lacking;
   // Two devices may have spent the same coins. That debt is not taken from what is won later.
@@ -49,6 +51,7 @@ export function makbuzUzlas(reply: Reply, source: Source): boolean {
     ev(`${source}_tekrar`);
   } else if (receipt && server !== null) {
     favGocOnay(receipt.fg, sid);
+    choicesHad(reply.sums);
     const stored = adoptBySums(reply, server) ?? guessFromReceipt(receipt, server, reply, source);
     if (stored && makbuzRevAl(reply)) zqPendSil();
     else ev(`${source}_disk`);
@@ -58,6 +61,12 @@ export function makbuzUzlas(reply: Reply, source: Source): boolean {
   markUnsaved();
   CLOUD.c409eski = 0;
   return true;
+}
+
+/** Gives back what was bought here while another device's save waited, which has brought the same. */
+export function returnPaidTwice(save: unknown): void {
+  const coins = countPaidTwice(save);
+  if (coins > 0) adoptBalance(garage.MONEY + coins);
 }
 
 /** Takes the balance of another device's save, which has refused a push of `sent` coins. */

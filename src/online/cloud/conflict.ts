@@ -1,13 +1,14 @@
 /** The server holds a newer save than the one that a push built on: this device's own, or another's to be merged. */
 
 import { ev } from '../../account/events';
-import { account, CLOUD, type LinkedProfile } from '../../account/state';
+import { account, CLOUD, type LinkedProfile, type SavedRecord } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { guard } from '../../core/guard';
 import { isOneOf, isRecord, type Unchecked } from '../../core/json';
 import { favGoc409 } from '../../garage/favourites';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { choicesOf, choicesSince, choose } from '../../rules/save/choices';
 import { zqSaveMerge } from '../../rules/save/merge';
 import type { SaveConflict } from '../../rules/wire/saves';
 import { INK } from '../../shell/palette';
@@ -15,11 +16,12 @@ import { lsRemove, lsSet } from '../../shell/storage';
 import { revkSuz, revkUygula } from '../../shop/refunds/revocations';
 import { showMsg } from '../../vehicle/message';
 import type { Refusal } from './anchor';
-import { makbuzUzlas, rebaseMoney } from './balance';
+import { makbuzUzlas, rebaseMoney, returnPaidTwice } from './balance';
 import { restartWouldDisturb } from './moments';
 import { balanceOf, revisionOf } from './receipts';
 import { buildSave, pendG4 } from './record';
 import { applyLinkedSave } from './restore';
+import { awaitChoices, choicesForServer, choicesHad, tellChoices, trustServer } from './told';
 
 /** `_acuz`: the opening sync has made it. `kalkan`: the server's protection of the money has, whatever the revision. */
 type Conflict = Unchecked<SaveConflict> & { _acuz?: 1; kalkan?: unknown };
@@ -38,18 +40,37 @@ function provesRollback(sentRev: number): boolean {
   return CLOUD.c409eski === 0;
 }
 
-/** The server's save with all that this device owns and has won now. */
+/** The server's save with all that this device owns and has won now, and has chosen since the server last knew. */
 function withLocalProgress(theirs: unknown): unknown {
   if (!isRecord(theirs)) return theirs;
   const merged = guard(() => {
     // A copy, since the result shares records with it.
     const local = structuredClone(buildSave().save);
     const save = zqSaveMerge(local, structuredClone(theirs));
+    choose(save, choicesForServer(choicesOf(local)));
     guard(revkSuz, local, save);
-    guard(favGoc409, save);
     return save;
   });
   return merged ?? theirs;
+}
+
+/** Whether a save that waits would change anything here. */
+function bringsNews({ save }: LinkedProfile): boolean {
+  const ours = choicesOf(buildSave().save);
+  return !pendG4({ save }) || Object.keys(choicesSince(ours, choicesForServer(ours))).length > 0;
+}
+
+/** What the next push tells. The choices of a save that waits must not be undone on the server. */
+export function recordToSend(): SavedRecord {
+  if (CLOUD.pend) returnPaidTwice(CLOUD.pend.save);
+  const record = buildSave();
+  const ours = choicesOf(record.save);
+  tellChoices(ours);
+  const choices = choicesForServer(ours);
+  if (choices === ours) return record;
+  const save = structuredClone(record.save);
+  choose(save, choices);
+  return { ...record, save };
 }
 
 /** Takes a conflict, met by a body with that revision and money. */
@@ -69,7 +90,9 @@ export function cloudConflict(reply: Conflict, sentRev: number, sentMoney: numbe
   } else if (fresh) Object.assign(CLOUD, { rev: Math.max(CLOUD.rev, rev), c409eski: 0 });
   if (makbuzUzlas(reply, 'c409_makbuz')) return;
 
-  const pending: LinkedProfile = { uid: CLOUD.uid, token: CLOUD.token, ...reply, save: withLocalProgress(reply.save) };
+  const had = (fresh && choicesHad(reply.sums)) || trustServer(choicesOf(buildSave().save));
+  awaitChoices({ theirs: choicesOf(reply.save), had });
+  const pending: LinkedProfile = { uid: CLOUD.uid, token: CLOUD.token, ...reply };
   const server = balanceOf(reply);
   if (fresh && server !== null) {
     rebaseMoney(reply, server, sentMoney, refusal);
@@ -82,15 +105,20 @@ export function cloudConflict(reply: Conflict, sentRev: number, sentMoney: numbe
   cloudApplyPending();
 }
 
+/** Drops the waiting save unless it would change anything here. */
+function dropUnlessNew(): boolean {
+  if (CLOUD.pend && bringsNews(CLOUD.pend)) return false;
+  CLOUD.pend = null;
+  lsRemove('zq_pend_due');
+  awaitChoices(null);
+  return true;
+}
+
 /** Drops the waiting save if revision `known` is newer and that save holds nothing new. */
 export function dropStalePending(known: number): void {
   const { pend } = CLOUD;
   if (!pend || !revisionOf(pend) || known <= revisionOf(pend)) return;
-  if (pendG4(pend)) {
-    CLOUD.pend = null;
-    lsRemove('zq_pend_due');
-    ev('pend_bayat');
-  } else ev('pend_bayat_red');
+  ev(dropUnlessNew() ? 'pend_bayat' : 'pend_bayat_red');
 }
 
 /** Restarts the game with the save that waits, once that cuts nothing short. */
@@ -100,19 +128,35 @@ export function cloudApplyPending(): void {
   dropStalePending(CLOUD.rev);
   const { pend } = CLOUD;
   if (!pend) return;
+  returnPaidTwice(pend.save);
   CLOUD.pend = null;
   account.RST_SEBEP = '409';
   // While it waited the player may have won, bought, earned and pushed: all of that stays.
+  const save = withLocalProgress(pend.save);
+  if (isRecord(save)) guard(favGoc409, save);
   applyLinkedSave({
     ...pend,
-    save: withLocalProgress(pend.save),
+    save,
     money: pend._mz ? garage.MONEY : pend.money,
     rev: Math.max(revisionOf(pend), CLOUD.rev),
   });
 }
 
+function awaitOwnSave(profile: LinkedProfile): void {
+  // At the revision known here, the server's last save is one of this device's.
+  const had = revisionOf(profile) <= CLOUD.rev ? choicesHad([]) : null;
+  awaitChoices({ theirs: choicesOf(profile.save), had: had ?? choicesOf(buildSave().save) });
+  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1 };
+}
+
 /** Restarts with a save of the account that is already here. The next push settles the money, and any newer revision. */
 export function mergeOwnSave(profile: LinkedProfile): void {
-  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1 };
+  awaitOwnSave(profile);
   cloudApplyPending();
+}
+
+/** Takes in the server's save if a closed game, or a damaged storage, has left something of it to be taken in. */
+export function finishMerge(save: Record<string, unknown>): void {
+  awaitOwnSave({ uid: CLOUD.uid, token: CLOUD.token, save });
+  if (!dropUnlessNew()) cloudApplyPending();
 }

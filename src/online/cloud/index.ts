@@ -12,7 +12,10 @@ import { garSahiplikCek } from './garagePull';
 import { cloudGizlendi } from './pacing';
 import './push';
 import { loadSpendLog } from '../../account/spendLog';
+import { choicesOf } from '../../rules/save/choices';
+import { buildSave } from './record';
 import { loadCredentials } from './register';
+import { loadTold, noteFound } from './told';
 
 const FIRST_CALLS: readonly [ms: number, call: () => void][] = [
   [2500, cloudRegister],
@@ -41,9 +44,11 @@ const CYCLE = [
 export function loadCloud(): void {
   loadCredentials();
   loadSpendLog();
+  loadTold();
 }
 
 export function startCloud(): void {
+  noteFound(choicesOf(buildSave().save));
   for (const [ms, call] of FIRST_CALLS) setTimeout(() => guard(call), ms);
   setInterval(() => {
     for (const call of CYCLE) guard(call);

@@ -24,13 +24,12 @@ import { kilitYanit } from '../gates/lock';
 import { playNetTicket } from '../gates/reachability';
 import { type Push, takeAcceptance } from './accepted';
 import { capKur } from './anchor';
-import { cloudConflict } from './conflict';
+import { cloudConflict, recordToSend } from './conflict';
 import { releaseHung, takeOff } from './flight';
 import { inMission } from './moments';
 import { acuzBekliyor } from './openingSync';
 import { cloudSendKaydet } from './pacing';
 import { zqPendYaz, zqSidUret } from './receipts';
-import { buildSave } from './record';
 
 /** How long the first push waits for the verdict on the last launch's receipts. */
 const RECEIPTS_WAIT_MS = 10_000;
@@ -61,7 +60,7 @@ function mayPush(): boolean {
 /** Builds the body, and notes all that a lost reply would leave open. */
 function prepare(): { push: Push; json: string } {
   const t0 = wallNow();
-  const record = buildSave();
+  const record = recordToSend();
   const { money, rev = 0 } = record;
   const changes = favGocKayit();
   const car = chosenCar();

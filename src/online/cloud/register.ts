@@ -48,7 +48,7 @@ export function loadCredentials(): void {
     lsRemove('zq_cloud_kirli');
     markUnsaved();
   }
-  adoptStored();
+  if (adoptStored() && lsGet('zq_gone') === CLOUD.uid) account.lost = 'gone';
   CLOUD.rev = storedRevision();
   readStartLink();
 }

@@ -3,17 +3,16 @@
 import { askServer } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { mergeProgress, progressLost } from '../../career/progress/progress';
-import { fieldsOf, finite, type Unchecked } from '../../core/json';
+import { fieldsOf, finite, isRecord, type Unchecked } from '../../core/json';
 import { garage } from '../../garage/state';
 import { coinsLackedBy, distrustSums } from '../../garage/sums';
 import { setBalance } from '../../garage/wallet';
-import type { LoadReply, PurchasesReply } from '../../rules/wire/saves';
+import type { PurchasesReply } from '../../rules/wire/saves';
 import { lsGet, lsRemove } from '../../shell/storage';
 import { capKur } from './anchor';
-import { mergeOwnSave } from './conflict';
+import { finishMerge } from './conflict';
 import { profileLocked } from './flight';
 import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, zqPendSil } from './receipts';
-import { pendG4 } from './record';
 
 /** A lost balance has counted on from 0: the server's comes under it. */
 export function mendBalance(reply: Unchecked<PurchasesReply>): void {
@@ -35,16 +34,6 @@ export function mendBalance(reply: Unchecked<PurchasesReply>): void {
 
 const mergeDue = (): boolean => lsGet('zq_pend_due') === '1' && !CLOUD.pend;
 
-function finishMerge({ save, updated_at }: Unchecked<LoadReply>): void {
-  // A server that is ahead answers the next push with a conflict, and that merges.
-  if (finite(updated_at) > CLOUD.rev) return;
-  if (!save || pendG4({ save })) {
-    lsRemove('zq_pend_due');
-    return;
-  }
-  mergeOwnSave({ uid: CLOUD.uid, token: CLOUD.token, save });
-}
-
 /** Downloads the server's save if lost progress or an unfinished merge needs it. */
 export async function mendSave(): Promise<void> {
   if (!progressLost() && !mergeDue()) return;
@@ -54,5 +43,8 @@ export async function mendSave(): Promise<void> {
     const { prog, done } = fieldsOf(body.save);
     mergeProgress(prog, done);
   }
-  if (mergeDue()) finishMerge(body);
+  // A server that is ahead answers the next push with a conflict, and that merges.
+  if (!mergeDue() || finite(body.updated_at) > CLOUD.rev) return;
+  if (isRecord(body.save)) finishMerge(body.save);
+  else lsRemove('zq_pend_due');
 }

@@ -13,6 +13,7 @@ import { PLAIN_MONEY } from '../../garage/saves';
 import { storeBalance, storeForeignBalance } from '../../garage/sums';
 import { _L } from '../../i18n/text';
 import { wholeCoins } from '../../rules/money';
+import { choicesOf } from '../../rules/save/choices';
 import { INK } from '../../shell/palette';
 import { restartLocked } from '../../shell/restart';
 import { shell } from '../../shell/state';
@@ -22,8 +23,9 @@ import { noteUid } from '../inbox/store';
 import { storedAnchor } from './anchor';
 import { lockProfile } from './flight';
 import { revisionOf, unansweredReceipts } from './receipts';
-import { pendG4 } from './record';
+import { buildSave, pendG4 } from './record';
 import { forgetProfile, storeCareer, storeEntitlements, storeGarage, storePlayer } from './restoredSave';
+import { storeTold } from './told';
 
 /** The marks of what this device has lost or has yet to fetch: a whole profile settles them. */
 const SETTLED_MARKS = ['zq_prog_lost', 'zq_money_lost', 'zq_pend_due'] as const;
@@ -47,6 +49,7 @@ function storeProfile(reply: LinkedProfile, uid: string, gpgLinked: boolean): vo
   putS('zq_cloud', { u: uid, t: textOf(reply.token) });
   if (gpgLinked || reply.gpg !== undefined) putS('zq_gpg', gpgLinked || reply.gpg ? 1 : 0);
   storeMoney(reply, sameAccount);
+  storeTold(choicesOf(save), account.RST_SEBEP === '409' && sameAccount ? choicesOf(buildSave().save) : undefined);
   storeCareer(save, uid, sameAccount);
   storeGarage(save);
   storePlayer(save, sameAccount);

@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
 import { comeToRest, histories, holdings } from '../../../tests/bench/devices/histories';
@@ -440,6 +441,98 @@ describe('two devices', () => {
     expect(phone.money).toBe(3750);
   });
 
+  /** Both have a worn engine; the phone stays open while the tablet is played and closed. */
+  async function openBesideAnother(playTablet: (tablet: Device) => void, inRace = false) {
+    const kit = await testWorld();
+    const phone = await kit.world.player(20_000);
+    phone.wear(0.25);
+    await phone.push();
+    const tablet = await kit.world.secondDevice(phone);
+    await kit.world.pass(15);
+    if (inRace) phone.game.go('game');
+    playTablet(tablet);
+    await tablet.push();
+    tablet.close();
+    return { ...kit, phone, tablet };
+  }
+  type Device = Awaited<ReturnType<typeof openBesideAnother>>['phone'];
+  const engine = ({ game: { S, UPG } }: Device) => [S.dmg, S.blockCracked, UPG.motor];
+
+  test.each<[string, (tablet: Device) => void, (phone: Device) => void, unknown[], number]>([
+    ['a repair', (tablet) => tablet.earn(10), (phone) => phone.repair(4000), [0, false, 0], 16_010],
+    ['a stage', (tablet) => tablet.earn(10), (phone) => phone.buyStage(600), [0.25, false, 1], 19_410],
+    ['wear', (tablet) => tablet.wear(0.125), (phone) => phone.wear(0.125), [0.5, false, 0], 20_000],
+    [
+      'a light repair, which mends no block that has cracked elsewhere,',
+      (tablet) => {
+        tablet.game.S.blockCracked = true;
+        tablet.wear(0.5);
+      },
+      (phone) => phone.repair(100),
+      [0.5, true, 0],
+      19_900,
+    ],
+  ])('%s on a device that was open beside another holds on both', async (_, there, here, expected, coins) => {
+    const { world, phone, tablet } = await openBesideAnother(there);
+    here(phone);
+    await world.pass(90);
+    phone.close();
+    tablet.launch();
+    await world.pass(60);
+    expect([engine(phone), phone.money, phone.restarts]).toEqual([expected, coins, 1]);
+    expect([engine(tablet), tablet.money]).toEqual([expected, coins]);
+  });
+
+  test.each([
+    ['goes on', false],
+    ['is killed', true],
+  ])(
+    'repairs on both hold when the conflict has to wait for the end of a race, and the game then %s',
+    async (_, killed) => {
+      const { world, phone, tablet } = await openBesideAnother((device) => {
+        device.game.gemGarKaydi('m2').u.paint = 7;
+        device.repair(4000);
+      }, true);
+      await phone.push();
+      phone.wear(0.5);
+      await phone.push();
+      phone.repair(300);
+      phone.wear(0.125);
+      await phone.push();
+      if (killed) phone.launch();
+      else phone.game.go('menu');
+      await world.pass(60);
+      phone.close();
+      tablet.launch();
+      await world.pass(60);
+      for (const device of [phone, tablet]) {
+        expect([engine(device), device.game.GAR_ALL.m2?.u.paint, device.money]).toEqual([[0.125, false, 0], 7, 15_700]);
+      }
+    },
+  );
+
+  test.each([false, true])('what both have bought is paid once, also in a race: %s', async (inRace) => {
+    const { world, phone, tablet } = await openBesideAnother((device) => {
+      device.getCar('m2', 6000);
+      device.buyStage(600);
+    }, inRace);
+    if (inRace) await phone.push();
+    phone.getCar('m2', 5000);
+    phone.buyStage(700);
+    phone.buyStage(1000);
+    await phone.push();
+    phone.game.go('menu');
+    await world.pass(90);
+    phone.close();
+    tablet.launch();
+    await world.pass(60);
+    const bought = { money: 20_000 - 6000 - 600 - 1000, cars: ['hatch', 'm2'], levels: [] };
+    expect([phone, tablet].map((device) => [holdings(device), device.game.UOWN.motor])).toEqual([
+      [bought, 2],
+      [bought, 2],
+    ]);
+  });
+
   test('a newer save is taken while the game loads, but not twice within two minutes', async () => {
     const { world, phone, tablet, events } = await twoDevices(4000);
     for (const restarts of [1, 1]) {
@@ -478,6 +571,43 @@ describe('two devices', () => {
     await comeToRest(world, [phone, tablet]);
     const all = { money: 4000 + 7 * 750, cars: [...cars, 'hatch'].sort(), levels: [...cars.keys()] };
     expect([holdings(phone), holdings(tablet)]).toEqual([all, all]);
+  });
+});
+
+describe('after a restored backup', () => {
+  test.each([
+    ['knows nothing of what the other has bought since', false],
+    ['has it too', true],
+  ])('no car is free when the first device to save %s', async (_, inStep) => {
+    const { world, server, phone, tablet } = await twoDevices(100_000);
+    const backup = join(server.stores.env.DATA_DIR, 'backup');
+    await server.operate('backup', backup);
+    phone.close();
+    tablet.getCar('m2', 6000);
+    for (let saves = 0; saves < 5; saves++) await tablet.push();
+    tablet.close();
+    if (inStep) {
+      phone.launch();
+      await world.pass(60);
+      phone.close();
+    }
+    await world.pass(60);
+    await server.operate('restore', backup);
+    await server.restart();
+
+    phone.launch();
+    await world.pass(30);
+    phone.getCar('r34', 60_000);
+    await phone.push();
+    phone.close();
+    for (const device of [tablet, phone]) {
+      device.launch();
+      await world.pass(60);
+      device.close();
+      await world.pass(1);
+    }
+    const all = { money: 34_000, cars: ['hatch', 'm2', 'r34'], levels: [] };
+    expect([phone, tablet].map(holdings)).toEqual([all, all]);
   });
 });
 

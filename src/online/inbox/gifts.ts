@@ -14,7 +14,7 @@ import { _L } from '../../i18n/text';
 import type { DirectGift } from '../../rules/wire/presence';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { lsGet, lsSet } from '../../shell/storage';
+import { lsGet, lsSet, storeTogether } from '../../shell/storage';
 import { showToast } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
 import { showMsg } from '../../vehicle/message';
@@ -47,8 +47,10 @@ export function giftApply(gift: unknown): void {
   if (id <= 0 || amount <= 0 || shell.SAVE_KILIT || CLOUD.kilit) return;
   const paid = idsIn(parseJson(lsGet('zq_giftseen')));
   if (!paid.includes(id)) {
-    lsSet('zq_giftseen', JSON.stringify([...paid, id].slice(-GIFTS_REMEMBERED)));
-    pay(amount, textOf(fields.note));
+    storeTogether(() => {
+      lsSet('zq_giftseen', JSON.stringify([...paid, id].slice(-GIFTS_REMEMBERED)));
+      pay(amount, textOf(fields.note));
+    });
   }
   void askServer('/giftack', { json: { id } });
 }

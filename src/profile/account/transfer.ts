@@ -7,6 +7,7 @@ import { textOf, type Unchecked } from '../../core/json';
 import { _L } from '../../i18n/text';
 import { mergeOwnSave } from '../../online/cloud/conflict';
 import { applyLinkedSave } from '../../online/cloud/restore';
+import { askForNewAccount } from '../../online/signin/lostAccount';
 import type { Refused } from '../../rules/wire/common';
 import { askText } from '../../shell/widgets/textEntry';
 import { ACC } from '../state';
@@ -30,7 +31,8 @@ export async function fetchCode(): Promise<void> {
   const { body } = await askServer('/linkcode', { method: 'POST' });
   const code = textOf(body?.code);
   ACC.busy = false;
-  if (code) Object.assign(ACC, { code, exp: wallNow() + CODE_LASTS_MS });
+  if (account.lost) askForNewAccount();
+  else if (code) Object.assign(ACC, { code, exp: wallNow() + CODE_LASTS_MS });
   else ACC.err = body ? _L('Kod alınamadı — tekrar dene.') : _L('Kod alınamadı — internet?');
 }
 

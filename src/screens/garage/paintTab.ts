@@ -13,6 +13,7 @@ import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { askBuy } from '../../shop/buy/dialog';
 import { buyNeon } from '../../shop/buy/parts';
 import { drawPaintSwatch } from '../../vehicle/paints';
@@ -92,7 +93,7 @@ function choosePaint(k: number): void {
 /** With enough coins the underglow is bought at once; only gems need the dialog. */
 function wantNeon(): void {
   if (gemUcusta()) gemUcustaUyar();
-  else if (garage.MONEY >= NEON_PRICE) buyNeon();
+  else if (garage.MONEY >= NEON_PRICE) storeTogether(buyNeon);
   else askBuy(buyNeon, NEON_PRICE, _L('NEON MONTAJ'), { kind: 'neon' });
 }
 

@@ -17,6 +17,7 @@ import { fittedFont, widthOf, write, writeCentred } from '../../shell/draw/text'
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { justArrived } from '../../shop/arrival';
 import { S, vehicle } from '../../vehicle/state';
 import { ROLE, type Role, ygActBtn, ygBtnMetinW } from './buttons';
@@ -93,8 +94,10 @@ function repairWithCoins(): void {
   // A gem purchase in flight has its coin share set aside.
   if (gemUcusta()) gemUcustaUyar();
   else if (garage.MONEY >= fixCost()) {
-    spendCoins('tamir', fixCost());
-    fixApply();
+    storeTogether(() => {
+      spendCoins('tamir', fixCost());
+      fixApply();
+    });
   }
 }
 

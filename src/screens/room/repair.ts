@@ -20,6 +20,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
 import { justArrived } from '../../shop/arrival';
@@ -47,8 +48,10 @@ export function mpRepair(): void {
   if (gemUcusta()) MPL.err = '⏳ …';
   else if (missing > 0) MPL.err = _L('Tamir için 🪙{n} eksik.').replace('{n}', fmtMoney(missing));
   else {
-    spendCoins('mp_tamir', cost);
-    fixApply();
+    storeTogether(() => {
+      spendCoins('mp_tamir', cost);
+      fixApply();
+    });
     MPL.err = '';
   }
 }

@@ -8,7 +8,7 @@ import { vehicle } from '../../vehicle/state';
 
 /** Pays for air suspension that was just marked owned. The car starts at normal height. */
 export function payAirSuspension(car: string, kind: string, coins: number): void {
-  spendCoins(kind, coins);
+  spendCoins(kind, coins, { kind: 'air', id: car });
   AIRK.lvl[car] = 0;
   if (car === vehicle.CAR) AIRK.cur = 0;
   saveShop();

@@ -59,7 +59,7 @@ export function gemTeslimParca(meta: PurchaseItem, car: string, coin: number): b
   const message = (kind === 'upg' ? deliverLevel : deliverVariant)(id, Math.trunc(lvl), car, fit);
   if (message === null) return false;
 
-  spendCoins(kind === 'upg' ? 'gem_parca' : 'gem_kasa', coin);
+  spendCoins(kind === 'upg' ? 'gem_parca' : 'gem_kasa', coin, { ...meta, car });
   if (!live) ev('gem_teslim_bsk');
   else if (kind === 'upg') saveUpg();
   saveShop();
@@ -76,7 +76,7 @@ export function gemAracKilit(): boolean {
 
 /** Adds a car to the garage without making it the active one. */
 function deliverCarOnly(car: string, coin: number): void {
-  spendCoins('gem_arac', coin);
+  spendCoins('gem_arac', coin, { kind: 'car', id: car });
   CARS_OWN[car] = carOwnStamp(car);
   if (lansmanTeslim(car)) saveUpg();
   saveCars();
@@ -91,7 +91,7 @@ function deliver(meta: PurchaseItem, car: string, price: number, coin: number, r
   if (kind === 'air') return airkTeslim(car, coin);
   if ((kind === 'car' ? ownsCar(id) : NEON.own) || garage.MONEY < coin) return false;
   if (kind === 'car' && isKnownCar(id) && gemAracKilit()) deliverCarOnly(id, coin);
-  else buyWithGemWorth(`gem_${kind}`, price - coin, run);
+  else buyWithGemWorth(`gem_${kind}`, price - coin, run, meta);
   return true;
 }
 

@@ -43,7 +43,7 @@ export function buyUpgrade(part: UpgradePart): void {
   const level = UOWN[part.key] + 1;
   const price = upgCost(part);
   if (level > upgMax(part.key) || garage.MONEY < price) return;
-  spendCoins('parca', price);
+  spendCoins('parca', price, { kind: 'upg', id: part.key, lvl: level, car: garage.GARCUR });
   UOWN[part.key] = level;
   UPG[part.key] = level;
   saveUpg();
@@ -152,7 +152,7 @@ export function buyBody(part: BodyPart, index = VIEW[part.key]): void {
   if (index < 0 || !bodyAvail(part, index) || !bodyImgVar(part, index) || partOwned(part, index)) return;
   const { price } = part.variants[index];
   if (garage.MONEY < price) return;
-  spendCoins('kasa', price);
+  spendCoins('kasa', price, { kind: 'body', id: part.key, lvl: index, car: garage.GARCUR });
   BODY[part.key].own.push(index);
   BODY[part.key].eq = index;
   VIEW[part.key] = index;
@@ -162,7 +162,7 @@ export function buyBody(part: BodyPart, index = VIEW[part.key]): void {
 
 export function buyNeon(): void {
   if (NEON.own || garage.MONEY < NEON_PRICE) return;
-  spendCoins('neon', NEON_PRICE);
+  spendCoins('neon', NEON_PRICE, { kind: 'neon' });
   NEON.own = 1;
   NEON.on = 1;
   saveNeon();

@@ -2,17 +2,23 @@
  * What devices have really done, whatever any of them believes. A deed counts once a save that held it was granted. One
  * that a flat battery has taken before that has not happened.
  */
-import { fieldsOf, textOf } from '../../../src/core/json';
+import { fieldsOf, finite, textOf } from '../../../src/core/json';
 import type { Exchange } from '../network';
 import type { Device } from './world';
 
 interface Deed {
   coins: number;
   car?: string;
+  /** A stage of the driven car's engine. */
+  stage?: number;
   level?: number;
+  /** How much of its life that engine has lost. A repair gives back what its player saw. */
+  wear?: number;
+  /** A colour; no two deeds name the same. */
+  paint?: number;
 }
 
-const sum = (deeds: Deed[]): number => deeds.reduce((total, { coins }) => total + coins, 0);
+const sum = (values: (number | undefined)[]): number => values.reduce<number>((total, value = 0) => total + value, 0);
 const present = <T>(values: (T | undefined)[]): T[] => [...new Set(values.filter((value) => value !== undefined))];
 
 export class Books {
@@ -54,10 +60,21 @@ export class Books {
   /** What the account must hold in the end. */
   holdings(start: number) {
     const deeds = this.granted();
+    const owned = new Set<unknown>();
+    // What another device has bought before is free.
+    const paid = deeds.filter(({ car, stage }) => {
+      const thing = car ?? stage;
+      const isNew = !owned.has(thing);
+      if (thing !== undefined) owned.add(thing);
+      return isNew;
+    });
     return {
-      money: start + this.gifts + sum(deeds),
+      money: start + this.gifts + sum(paid.map(({ coins }) => coins)),
       cars: present(['hatch', ...deeds.map(({ car }) => car)]).sort(),
       levels: present(deeds.map(({ level }) => level)).sort((a, b) => a - b),
+      stage: Math.max(0, ...present(deeds.map(({ stage }) => stage))),
+      wear: sum(deeds.map(({ wear }) => wear)),
+      paint: present(deeds.map(({ paint }) => paint)).at(-1) ?? 0,
     };
   }
 
@@ -69,11 +86,19 @@ export class Books {
     );
   }
 
+  /** What all repairs so far have left, also those that the server has not heard of. */
+  wearLeft(): number {
+    return sum([...this.granted(), ...this.unsent()].map(({ wear }) => wear));
+  }
+
   private of(device: Device): { at: number; deed: Deed }[] {
     return this.kept.get(device) ?? [];
   }
 
+  /** In the order in which the server has heard of them. */
   private granted(): Deed[] {
-    return [...new Set(this.saves.flatMap(({ request, deeds }) => (request.granted ? deeds : [])))];
+    const rev = ({ request }: { request: Exchange }) => finite(fieldsOf(request.answer).rev);
+    const granted = this.saves.filter(({ request }) => request.granted).sort((a, b) => rev(a) - rev(b));
+    return [...new Set(granted.flatMap(({ deeds }) => deeds))];
   }
 }

@@ -18,6 +18,11 @@ const ACT_SECONDS = 0.02;
 /** The most of its storage that a browser loses with the battery, seconds. */
 const LONGEST_LOSS = 31;
 const DAY = 86_400_000;
+const STAGES = 3;
+/** A whole engine; a power of two, so that sums are exact. */
+const WEAR_UNITS = 65_536;
+/** Its parts can be changed without driving it, and take any figure. */
+const SPARE_CAR = 'm2';
 
 export interface Setting {
   devices: number;
@@ -55,6 +60,36 @@ function buyCar({ device, books, n }: Scene): void {
   if (device.game.CARS_OWN[car]) return;
   device.getCar(car, n * CAR_PRICE);
   books.note(device, { coins: -n * CAR_PRICE, car });
+}
+
+/** Most devices buy the first stages, so they buy the same. */
+function buyStage({ device, books, n }: Scene): void {
+  const { LOAN } = device.game.vehicle;
+  const stage = device.game.UOWN.motor + 1;
+  if (LOAN || stage > STAGES) return;
+  device.buyStage(n);
+  books.note(device, { coins: -n, stage });
+}
+
+function wear({ device, books, n }: Scene): void {
+  if (device.game.onLoan()) return;
+  device.wear(n / WEAR_UNITS);
+  books.note(device, { coins: 0, wear: n / WEAR_UNITS });
+}
+
+/** What is repaired twice, on two devices or before and after a flat battery, no ledger could tell from new wear. */
+function repair({ device, books, n }: Scene): void {
+  const { dmg } = device.game.S;
+  if (device.game.onLoan() || dmg === 0 || dmg > books.wearLeft()) return;
+  device.repair(n);
+  books.note(device, { coins: -n, wear: -dmg });
+}
+
+function paint({ world, device, books }: Scene): void {
+  const colour = world.now;
+  device.game.gemGarKaydi(SPARE_CAR).u.paint = colour;
+  device.game.saveUpg();
+  books.note(device, { coins: 0, paint: colour });
 }
 
 function winLevel({ device, books, n }: Scene): void {
@@ -128,7 +163,11 @@ const ACTS: Record<string, [weight: number, act: (scene: Scene) => unknown]> = {
   clock: [2, setClock],
   race: [4, ({ device }) => device.game.go(device.game.onScreen('game') ? 'menu' : 'game')],
   car: [3, buyCar],
+  stage: [3, buyStage],
   level: [3, winLevel],
+  wear: [5, wear],
+  repair: [4, repair],
+  paint: [4, paint],
   mission: [6, mission],
   late: [2, lateReward],
   outage: [1, ({ world }) => world.server.restart()],
@@ -164,13 +203,23 @@ export const holdings = ({ game, money }: Device) => ({
   cars: Object.keys(game.CARS_OWN).sort(),
   levels: [...game.DONE.sehir].sort((a, b) => a - b),
 });
+const choices = ({ game }: Device) => ({
+  stage: game.UOWN.motor,
+  wear: game.S.dmg,
+  paint: game.GAR_ALL[SPARE_CAR]?.u.paint ?? 0,
+});
 
 async function check(world: World, devices: Device[], books: Books): Promise<void> {
   const [first] = devices;
   const money = Number((await world.askAs(first, 'GET', 'purchases')).money);
   const exact = books.holdings(START_COINS);
   const mayLose = !world.keepsSums && devices.length > 1;
-  for (const device of devices) deepEqual(holdings(device), mayLose ? { ...exact, money } : exact);
+  for (const device of devices) {
+    const found = { ...holdings(device), ...choices(device) };
+    // Without sums nobody knows which of two devices' choices came later.
+    const guessed = { money, wear: found.wear, paint: found.paint };
+    deepEqual(found, mayLose ? { ...exact, ...guessed } : exact);
+  }
   ok(mayLose ? money <= exact.money : money === exact.money, `the server has ${money - exact.money} coins too many`);
   equal(await paidCredits(world.server, first.game.CLOUD.uid), books.gifts);
   deepEqual(books.unsent(), []);

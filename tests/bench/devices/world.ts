@@ -59,6 +59,9 @@ export class Device<G extends Game = Game> {
   readonly sent: RequestInit[] = [];
   /** How far its clock is ahead, ms. */
   clockError: number;
+  /** What the page's own clock lacks, which stands still while the device sleeps, ms. */
+  private slept = 0;
+  private timers = new Set<Timer>();
 
   readonly world: World<G>;
   private readonly options: DeviceOptions;
@@ -102,6 +105,14 @@ export class Device<G extends Game = Game> {
     this.storage.goBackTo(this.world.now - seconds * 1000);
   }
 
+  /** The device sleeps: its page stands still, with its clock and its timers. */
+  async sleep(seconds: number): Promise<void> {
+    const pending = [...this.timers].filter((timer) => this.world.timers.delete(timer));
+    await this.world.pass(seconds);
+    this.slept += seconds * 1000;
+    for (const timer of pending) this.world.timers.add(Object.assign(timer, { due: timer.due + seconds * 1000 }));
+  }
+
   /** Sends the game to the background, or brings it back. */
   setHidden(hidden: boolean): void {
     this.document.hidden = hidden;
@@ -120,10 +131,33 @@ export class Device<G extends Game = Game> {
 
   /** A price makes it a purchase, in one deal as in the shop. */
   getCar(car: string, price = 0): void {
-    if (price) this.game.spendCoins('arac', price);
+    if (price) this.game.spendCoins('arac', price, { kind: 'car', id: car });
     this.game.CARS_OWN[car] = 1;
     this.game.saveCars();
     if (price) this.game.saveShop();
+  }
+
+  /** Buys the next stage of the driven car's engine, which is fitted at once. */
+  buyStage(price: number): void {
+    const { UOWN, UPG, garage } = this.game;
+    const lvl = UOWN.motor + 1;
+    this.game.spendCoins('parca', price, { kind: 'upg', id: 'motor', lvl, car: garage.GARCUR });
+    UOWN.motor = UPG.motor = lvl;
+    this.game.saveUpg();
+    this.game.saveShop();
+  }
+
+  /** Wears the driven car's engine by so much of its life. */
+  wear(share: number): void {
+    this.game.S.dmg += share;
+    this.game.saveDmg();
+  }
+
+  repair(price: number): void {
+    this.game.spendCoins('tamir', price);
+    Object.assign(this.game.S, { dmg: 0, pistonBroken: false, blockCracked: false });
+    this.game.saveShop();
+    this.game.saveDmg();
   }
 
   /** Pushes now, as a purchase does, and waits for all that is not held. */
@@ -136,7 +170,13 @@ export class Device<G extends Game = Game> {
   private page(): Page {
     const { world, life } = this;
     const began = world.now;
-    const after = (ms: number, run: () => void) => world.after(ms, () => life.on && run());
+    this.slept = 0;
+    this.timers.clear();
+    const after = (ms: number, run: () => void) => {
+      const timer = world.after(ms, () => life.on && run());
+      this.timers.add(timer);
+      return timer;
+    };
     const repeat = (run: () => void, ms: number): unknown => after(ms, () => [repeat(run, ms), run()]);
     const listen = life.listeners.addEventListener.bind(life.listeners);
     const reload = () =>
@@ -152,7 +192,7 @@ export class Device<G extends Game = Game> {
       location: { href: '', origin: '', pathname: '/yatay', search: this.options.query ?? '', reload },
       document: Object.assign(this.document, { addEventListener: listen }),
       addEventListener: listen,
-      performance: { now: () => world.now - began },
+      performance: { now: () => world.now - began - this.slept },
       Date: class extends Date {
         static override now = clock;
       },

@@ -226,6 +226,8 @@ export const EN_ONLINE = {
   'Sıfırdan başlamak istiyorsan: VAZGEÇ → MİSAFİR OLARAK DEVAM.': 'To start from scratch: CANCEL → CONTINUE AS GUEST.',
   'Torvessa hesabın Google Play Games hesabına bağlanır.':
     'Your Torvessa account is linked to your Google Play Games account.',
+  'Sunucu bu hesabı artık tanımıyor. Bu cihazdaki her şeyi devralan yeni bir hesapla devam edilsin mi?':
+    'The server no longer knows this account. Go on with a new one that takes over everything on this device?',
   'VAZGEÇ: hiçbir şey değişmez, bu cihazdaki hesapla devam edersin.':
     'CANCEL: nothing changes, you keep the account on this device.',
   'bu cihazdaki mevcut ilerleme YERİNE geçer.': 'REPLACING the progress on this device.',

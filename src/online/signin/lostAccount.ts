@@ -1,0 +1,85 @@
+/** The server no longer knows this device's account: asks whether to go on with a new one, which takes over all that is here. */
+
+import { askServer } from '../../account/server';
+import { account } from '../../account/state';
+import { inRect, type Point } from '../../core/geometry';
+import { textOf } from '../../core/json';
+import { _L } from '../../i18n/text';
+import { framed, veil } from '../../shell/draw/panels';
+import { label } from '../../shell/draw/text';
+import { wrapText } from '../../shell/draw/textBlocks';
+import { font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
+import { restartLocked } from '../../shell/restart';
+import { always, taking, type Window } from '../../shell/screen';
+import { shell } from '../../shell/state';
+import { allOrNothing, lsRemove, lsSet, putS, removeS } from '../../shell/storage';
+import { showToast } from '../../shell/toast';
+import { menuButton } from '../../shell/widgets/buttons';
+import { lockProfile } from '../cloud/flight';
+import { across, GPG_NO, GPG_YES } from './windows';
+
+const BOX = across(-280, 216, 560, 178);
+const TEXT_SIZE = 14;
+const LINE_PITCH = 22;
+
+/** The question is put off until the next launch, or until a transfer code is asked for. */
+const LOST = { later: false, busy: false };
+
+export function askForNewAccount(): void {
+  LOST.later = false;
+}
+
+function decline(): void {
+  if (!LOST.busy) LOST.later = true;
+}
+
+/** Its first save brings the server all that this device has. */
+async function goOnAnew(): Promise<void> {
+  if (LOST.busy) return;
+  LOST.busy = true;
+  const { body } = await askServer('/register', { json: { anchor: account.ANCHOR || undefined }, anonymous: true });
+  LOST.busy = false;
+  const [u, t] = [textOf(body?.uid), textOf(body?.token)];
+  if (!u || !t) {
+    showToast(_L('Sunucuya bağlanılamadı — interneti kontrol et.'), INK.red);
+    return;
+  }
+  const stored = allOrNothing(() => {
+    putS('zq_cloud', { u, t });
+    // What is unanswered, and the revision, were the old account's.
+    for (const key of ['zq_pend', 'zq_cap'] as const) removeS(key);
+    for (const key of ['zq_rev', 'zq_pend_due', 'zq_gone'] as const) lsRemove(key);
+    lsSet('zq_cloud_kirli', '1');
+  });
+  if (!stored) return;
+  lockProfile();
+  restartLocked();
+}
+
+function draw(): void {
+  veil('rgba(6,8,12,0.82)');
+  framed(BOX, 14, INK.plate, INK.gold, 2);
+  const text = _L(
+    'Sunucu bu hesabı artık tanımıyor. Bu cihazdaki her şeyi devralan yeni bir hesapla devam edilsin mi?',
+  );
+  const lines = wrapText(text, BOX.w - 48, TEXT_SIZE);
+  const top = BOX.y + 60 - ((lines.length - 1) * LINE_PITCH) / 2;
+  for (const [i, line] of lines.entries()) label(line, shell.DW / 2, top + i * LINE_PITCH, font(TEXT_SIZE), INK.white);
+  menuButton(GPG_YES, LOST.busy ? '⏳ …' : _L('DEVAM ET'), INK.green, 13);
+  menuButton(GPG_NO, _L('ŞİMDİ DEĞİL'), INK.grey, 13);
+}
+
+function answer(at: Point): void {
+  if (inRect(at, GPG_NO)) decline();
+  else if (inRect(at, GPG_YES)) void goOnAnew();
+}
+
+export const lostAccountWindow: Window = {
+  over: ['menu', 'account'],
+  open: () => account.lost !== '' && !LOST.later,
+  draw,
+  tap: taking(answer),
+  back: taking(decline),
+  covers: always,
+};

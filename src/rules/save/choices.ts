@@ -1,0 +1,90 @@
+/**
+ * The choices in a save: what is chosen, fitted and set, where a later choice replaces an earlier one. The engines' damage
+ * counts among them, since a repair takes back what wear has done.
+ */
+
+import { finite, isRecord, own } from '../../core/json';
+import { clamp01 } from '../../core/math';
+
+/** By their place in the save, such as `gar.m2.u.motor`. One that is missing is 0: stock, sound or off. */
+export type Choices = Record<string, unknown>;
+
+/** Where they stand; a star is any key. */
+const PLACES = [
+  'car',
+  'shift',
+  'ava',
+  'fav',
+  'gar.*.u.*',
+  'gar.*.b.*.eq',
+  'skins.eq.*',
+  'neon.on',
+  'neon.col',
+  'airk.lvl.*',
+  'airk.horn.*',
+  'gt.*',
+  'gtp.*',
+  'dmgs.*.*',
+].map((place) => place.split('.'));
+
+const WEAR = /^dmgs\..*\.d$/;
+
+/** The choices at the place of `steps` from the `from`th on, as they stand in `value`. */
+function collect(choices: Choices, value: unknown, steps: readonly string[], from: number, place: string): void {
+  if (!isRecord(value)) return;
+  const keys = steps[from] === '*' ? Object.keys(value) : [steps[from]];
+  for (const key of keys) {
+    const entry = own(value, key);
+    if (!entry || key === '__proto__') continue;
+    if (from + 1 < steps.length) collect(choices, entry, steps, from + 1, `${place}${key}.`);
+    // A copy, since tunings are changed in place.
+    else choices[place + key] = typeof entry === 'object' ? structuredClone(entry) : entry === true ? 1 : entry;
+  }
+}
+
+export function choicesOf(save: unknown): Choices {
+  const choices: Choices = {};
+  for (const steps of PLACES) collect(choices, save, steps, 0, '');
+  return choices;
+}
+
+const same = (a: unknown, b: unknown): boolean => a === b || JSON.stringify(a || 0) === JSON.stringify(b || 0);
+
+/** Those of `now` that were others before. */
+export function choicesSince(before: Choices, now: Choices): Choices {
+  const changed: Choices = {};
+  for (const place of Object.keys(now)) if (!same(before[place], now[place])) changed[place] = now[place];
+  for (const place of Object.keys(before)) if (before[place] && !now[place]) changed[place] = 0;
+  return changed;
+}
+
+/** Wear adds to theirs. A repair leaves none, and so takes off what was there before it: what is worn now came after. */
+function wearSince(before: number, now: number, theirs: number): number {
+  const left = now < before ? Math.max(0, theirs - before) : theirs - before;
+  return clamp01(left + now);
+}
+
+/** Another device's choices with what has changed here since `before`. */
+export function withChoicesSince(before: Choices, now: Choices, theirs: Choices): Choices {
+  const changed = choicesSince(before, now);
+  for (const place of Object.keys(changed).filter((place) => WEAR.test(place))) {
+    changed[place] = wearSince(finite(before[place]), finite(now[place]), finite(theirs[place]));
+  }
+  return { ...theirs, ...changed };
+}
+
+/** Writes them into a save. */
+export function choose(save: Record<string, unknown>, choices: Choices): void {
+  for (const [place, choice] of Object.entries(choices)) {
+    const steps = place.split('.');
+    const last = steps.pop() ?? '';
+    let record = save;
+    for (const step of steps) {
+      const next = own(record, step);
+      const inner = isRecord(next) ? next : {};
+      record[step] = inner;
+      record = inner;
+    }
+    record[last] = choice;
+  }
+}
