@@ -103,9 +103,11 @@ test('a lock comes with a save, outlives an offline restart, and goes with the f
 });
 
 describe('maintenance', () => {
-  test('only a sound block counts', async () => {
+  test('only a sound block counts, whatever the date on the device', async () => {
     const { world, player } = await servicesWorld();
-    const { game } = await player();
+    const device = await player();
+    const { game } = device;
+    device.clockError = 72 * HOUR;
     const sound = { on: 1, bitis: world.now + HOUR, id: 'a-1' };
     const counts = (change: object) => {
       game.bakimOku(fieldsOf<Manifest>({ bakim: { ...sound, ...change } }));

@@ -3,6 +3,7 @@
 import { ev } from '../../account/events';
 import { BAKIM, bakimAktif } from '../../account/maintenance';
 import { hasAccount } from '../../account/server';
+import { oyunSimdi } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
 import { rstKaydet } from '../../account/telemetry';
 import { markUnsaved } from '../../account/unsaved';
@@ -93,7 +94,7 @@ function bakimKapat(): void {
 
 function isBelievable(end: unknown): end is number {
   if (typeof end !== 'number' || !Number.isSafeInteger(end)) return false;
-  return end - wallNow() <= BAKIM_TAVAN_MS && wallNow() - end <= BAKIM_ESKI_MS;
+  return end - oyunSimdi() <= BAKIM_TAVAN_MS && oyunSimdi() - end <= BAKIM_ESKI_MS;
 }
 
 /** Reads ("oku") the manifest's block. One that breaks any rule counts as none. */
@@ -127,7 +128,7 @@ function bakimFetch(): void {
 
 export function bakimTick(): void {
   bakimFetch();
-  if (BAKIM.on && wallNow() - BAKIM.bitis > BAKIM_ESKI_MS) bakimKapat();
+  if (BAKIM.on && oyunSimdi() - BAKIM.bitis > BAKIM_ESKI_MS) bakimKapat();
   else if (BAKIM.kapi && BAKIM.gec) {
     BAKIM.kapi = false;
     gateLifted();

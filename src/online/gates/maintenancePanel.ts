@@ -1,5 +1,5 @@
 import { BAKIM, bakimAktif } from '../../account/maintenance';
-import { wallNow } from '../../core/clock';
+import { oyunSimdi } from '../../account/serverDay';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { twoDigits } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
@@ -33,7 +33,7 @@ export function drawBakim(panel: Rect): void {
   }
   gateLine(panel, 46, `🛠 ${_L('Bakımdayız')}`, 19, INK.gold, true);
   const message = _L('Sunucularımızı yeniliyoruz. {saat} civarında geri döneceğiz.').replace('{saat}', bakimSaat());
-  const left = BAKIM.bitis - wallNow();
+  const left = BAKIM.bitis - oyunSimdi();
   const countdown =
     left > 0 ? _L('Kalan süre: {sure}').replace('{sure}', bakimSure(left)) : _L('Çok az kaldı, birazdan açılıyoruz.');
   gateLine(panel, 96 + gateBody(panel, message), countdown, 15, INK.teal, true);

@@ -16,6 +16,7 @@ import { lsGet, lsSet } from '../../shell/storage';
 /** The least time between two pings. */
 const SV_HB_MS = 40_000;
 const LOST_AFTER_MS = 20_000;
+const MOST_LATE_MS = 60_000;
 const TURKEY_AHEAD_MS = 3 * 3_600_000;
 /** The screens ("ekran") that count as online play. */
 const SV_MP_EKRAN: readonly ScreenName[] = ['mproom', 'mplobby', 'mplb', 'mpcard', 'ghost'];
@@ -40,17 +41,21 @@ export function postStatus(path: string, json: object, keepalive = false): Promi
   );
 }
 
-/** Sets the clock by the reply to a request that left at the monotonic time `sent`. The game server's ranks higher. */
+/**
+ * Sets the clock by the reply to a request that left at the monotonic time `sent`. The game server's ranks higher, until
+ * the device has slept: then its clock has stood still, and is late.
+ */
 function svClockSync({ serverTime }: Reply, sent: number): void {
-  if (SV.wst || !finite(serverTime)) return;
-  SV.monoBase = monoNow();
-  SV.serverBase = finite(serverTime) + Math.max(0, SV.monoBase - sent) / 2;
+  const now = finite(serverTime) + Math.max(0, monoNow() - sent) / 2;
+  if (!finite(serverTime) || (SV.wst && now - oyunSimdi() <= MOST_LATE_MS)) return;
+  Object.assign(SV, { serverBase: now, monoBase: monoNow() });
 }
 
 async function report(path: string, more: object = {}): Promise<Reply | null> {
   SV.busy = true;
   const sent = monoNow();
-  const reply = await postStatus(path, { uid: svUid() ?? undefined, nick: NICK.n || undefined, m: svMode(), ...more });
+  const nick = (account.lost !== 'gone' && NICK.n) || undefined;
+  const reply = await postStatus(path, { uid: svUid() ?? undefined, nick, m: svMode(), ...more });
   SV.busy = false;
   if (reply) svClockSync(reply, sent);
   return reply;

@@ -21,6 +21,7 @@ const DAILY_TO_MS = 15_000;
 const CLAIM_WAIT_MS = 20_000;
 /** The back-off ("geri") after each failure in a row. */
 const DAILY_GERI_MS = [5000, 10_000, 20_000, 40_000, 60_000];
+const ASK_AGAIN_MS = 60_000;
 const DAILY_KAPI_MAX_MS = 10_000;
 const REWARD_SHOWN_SECONDS = 2.6;
 
@@ -60,15 +61,21 @@ function dailyGeri(): void {
   DAILY.retryAt = wallNow() + DAILY_GERI_MS[Math.min(DAILY.failN++, DAILY_GERI_MS.length - 1)];
 }
 
-/** Loads the state: once, or whenever it is forced to. */
+/** The state is of an earlier day. */
+const isPast = (): boolean => DAILY.next > 0 && oyunSimdi() >= DAILY.next;
+
+/** Loads the state: once a day, or whenever it is forced to. */
 export function dailyFetch(force = false): void {
-  if (DAILY.busy || !CLOUD.uid || (!force && (DAILY.loaded || wallNow() < DAILY.retryAt))) return;
+  const isKnown = DAILY.loaded && !isPast();
+  if (DAILY.busy || !CLOUD.uid || (!force && (isKnown || wallNow() < DAILY.retryAt))) return;
   DAILY.busy = true;
   void askServer('/daily', { ms: DAILY_TO_MS }).then(({ ok, body }) => {
     DAILY.busy = false;
     if (!ok || !body || body.error) return dailyGeri();
     for (const figure of ['idx', 'cycles', 'next'] as const) DAILY[figure] = wholeFrom(body[figure]);
-    Object.assign(DAILY, { can: Boolean(body.can), loaded: true, failN: 0, retryAt: 0 });
+    // A clock that is ahead would have the menu ask in every frame.
+    const retryAt = isPast() ? wallNow() + ASK_AGAIN_MS : 0;
+    Object.assign(DAILY, { can: Boolean(body.can), loaded: true, failN: 0, retryAt });
     if (!DAILY.can && DAILY.err === _L(NO_ANSWER)) DAILY.err = _L(IN_THE_INBOX);
   });
 }

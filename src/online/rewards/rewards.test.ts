@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { dayAt } from '../../rules/day';
 import { servicesWorld } from '../services.fixture';
 
 describe('the daily reward', () => {
@@ -31,6 +32,28 @@ describe('the daily reward', () => {
     await game.noteGiftClaim(game.NOTE.list[0]);
     await world.pass(100);
     expect([device.money, game.NOTE.list]).toEqual([12_000, []]);
+  });
+
+  test('is there after a night in which the device slept, without a touch, and the clock is right again', async () => {
+    const { world, network, player } = await servicesWorld();
+    const device = await player();
+    const { game } = device;
+    await game.dailyClaim();
+    await world.pass(60);
+    const saves = network.to('save').length;
+    await device.sleep(16 * 3600);
+    await world.pass(90);
+    expect(network.to('save')).toHaveLength(saves);
+    expect(game.DAILY).toMatchObject({ can: true, idx: 1 });
+    expect(Math.abs(game.oyunSimdi() - world.now)).toBeLessThan(1000);
+    expect(game.gunSunucu()).toBe(dayAt(world.now));
+
+    // A state that is already of the past must not be asked for in every frame.
+    const asked = network.to('daily').length;
+    game.DAILY.next = 1;
+    world.answer('daily', 200, { idx: 1, can: false, cycles: 0, next: 1 });
+    await world.pass(61);
+    expect(network.to('daily').length - asked).toBe(1);
   });
 
   test('is asked for ever more rarely while the server fails', async () => {

@@ -1,8 +1,8 @@
 /** The time that is left of the league's week, under the main menu's icons. */
 
-import { wallNow } from '../../core/clock';
+import { oyunSimdi } from '../../account/serverDay';
 import { mod, TAU } from '../../core/math';
-import { lig2ServerNow, ligSeritClock } from '../../league/clock';
+import { ligSeritClock } from '../../league/clock';
 import { box, line, plate, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, setFont } from '../../shell/fonts';
@@ -36,7 +36,7 @@ const shown = { seconds: -1, text: '', width: 0 };
 
 /** Draws the league's "counter". */
 export function ligSayacCiz(): void {
-  const seconds = leagueSecondsLeft(lig2ServerNow() ?? wallNow());
+  const seconds = leagueSecondsLeft(oyunSimdi());
   if (seconds === null) return;
   if (seconds !== shown.seconds) {
     setFont(shell.ctx, boldFont(13));

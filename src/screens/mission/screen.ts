@@ -5,6 +5,7 @@ import { GOREV_SEVLER } from '../../missions/chase/difficulty';
 import { gorevGecisIptal } from '../../missions/daily/gates';
 import { gorevKuyrukTick } from '../../missions/daily/queue';
 import { gorevBaslat } from '../../missions/daily/start';
+import { gorevDurumOto } from '../../missions/daily/status';
 import { GOREV } from '../../missions/state';
 import { slab, veil } from '../../shell/draw/panels';
 import { widthOf, write } from '../../shell/draw/text';
@@ -72,6 +73,7 @@ function gorevBack(): boolean {
 }
 
 function step(dt: number): void {
+  gorevDurumOto();
   gorevKuyrukTick();
   GOREV.msgT = Math.max(0, GOREV.msgT - dt);
 }
