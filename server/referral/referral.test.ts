@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { testServer } from '../testing/kit';
+import type { TestPlayer } from '../testing/players';
 
 const won = { done: { egitim: [0] } };
 
@@ -45,7 +46,8 @@ test('a won level and the milestone pay both, once, and outside the list of cred
 
 test('an inviter gets fifty boxes and no more, also from friends who arrive together', async () => {
   const { server, ada, code } = await serverWithInviter();
-  const friends = await Promise.all(Array.from({ length: 54 }, () => server.register({ ref: code })));
+  const friends: TestPlayer[] = [];
+  while (friends.length < 54) friends.push(await server.register({ ref: code }));
   const answers = await Promise.all(friends.map((friend) => friend.save(won)));
   expect(answers.every(({ welcome }) => welcome === 2000)).toBe(true);
   expect((await ada.save()).refLog).toHaveLength(50);
