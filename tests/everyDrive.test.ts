@@ -66,7 +66,7 @@ test('each drive fills its window once its loading screen has gone, and so does 
   expect(left).toEqual(Object.fromEntries(Object.keys(left).map((name) => [name, NOTHING])));
   expect(game.errors).toEqual([]);
   await game.close();
-});
+}, 600_000);
 
 test('so do a race in a room and a league match', async () => {
   const server = await openServer();

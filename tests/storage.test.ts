@@ -71,3 +71,31 @@ test.each([
   expect([await game.get('SCREEN'), game.errors]).toEqual(['game', []]);
   await game.close();
 });
+
+test('where nothing can be stored the player is told so, once no form lies over the menu', async () => {
+  const game = await openGame({
+    firstLaunch: true,
+    prepare: (page) =>
+      page.addInitScript(() => {
+        const { setItem } = Storage.prototype;
+        Storage.prototype.setItem = function (key, text) {
+          if (this === localStorage) throw new Error('refused');
+          setItem.call(this, key, text);
+        };
+      }),
+  });
+  const toast = () => game.get('TOAST.note');
+  await game.page.click('#zq-onay label');
+  expect(await toast()).toBe('');
+  await game.page.click('#zq-onay .on');
+  await game.frames(10);
+  expect(await toast()).toBe('');
+  await game.page.click('#zq-nick button');
+  await game.frames(10);
+  // The tutorial comes first.
+  await game.loaded();
+  await game.eval("onbSkip(); navReset('menu')");
+  await game.frames(10);
+  expect(await toast()).toContain('Kayıt bu cihaza yazılamadı');
+  await game.close();
+});

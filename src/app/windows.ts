@@ -22,6 +22,7 @@ import { whatsNewWindow } from '../online/notices/whatsNew';
 import { roomInvitationWindow } from '../online/presence/invitation';
 import { playersOnlineWindow } from '../online/presence/playersPanel';
 import { giftWindow } from '../online/rewards/giftBox';
+import { lostAccountWindow } from '../online/signin/lostAccount';
 import { signInWindow, takeOverWindow } from '../online/signin/windows';
 import { deletionWindow } from '../profile/account/deletionWindow';
 import { transferWindow } from '../profile/account/transferWindow';
@@ -32,7 +33,13 @@ import { skinEffectsWindow } from '../screens/garage/effectsWindow';
 import { hornPickerWindow } from '../screens/garage/hornPicker';
 import { lateRewardWindow } from '../screens/league/lateReward';
 import { damageWarningWindow, matchQuestionWindow, opponentSearchWindow } from '../screens/league/search/windows';
-import { crewOnMenuWindow, graphicsAdviceWindow, mentorWindow, preparingWindow } from '../screens/menu/windows';
+import {
+  crewOnMenuWindow,
+  graphicsAdviceWindow,
+  mentorWindow,
+  noRoomWindow,
+  preparingWindow,
+} from '../screens/menu/windows';
 import { loadingWindow } from '../screens/raceLoading/screen';
 import { roomBoxesWindow } from '../screens/room/screen';
 import type { Window } from '../shell/screen';
@@ -85,8 +92,10 @@ export const WINDOWS: readonly Window[] = [
   whatsNewWindow,
   mentorWindow,
   preparingWindow,
+  noRoomWindow,
   giftWindow,
   crewOnMenuWindow,
+  lostAccountWindow,
   takeOverWindow,
   signInWindow,
   matchInvitationWindow,

@@ -146,5 +146,5 @@ export function loadGarage(): void {
   loadAccessoryChoices();
   loadGems();
   loadAllowances();
-  keepRoom();
+  shell.NO_ROOM = !keepRoom();
 }

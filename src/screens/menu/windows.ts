@@ -12,10 +12,14 @@ import { drawUsta, ustaTap } from '../../mentor/bubble';
 import { MENTOR } from '../../mentor/state';
 import { menuNoticeOpen } from '../../online/notices/turns';
 import { WNEW } from '../../online/state';
+import { nickAsked } from '../../profile/namePrompt';
+import { ONAY } from '../../profile/state';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import type { Window } from '../../shell/screen';
 import { ACILIS_YUK, GFXW, shell } from '../../shell/state';
+import { showToast } from '../../shell/toast';
 import { S } from '../../vehicle/state';
 import { DOCK_Y } from './dock';
 import { drawGfxWarn, gfxwCheck, gfxwTap } from './graphicsAdvice';
@@ -37,6 +41,16 @@ export const mentorWindow: Window = {
   step: () => menuIsFree() && paddleNagCheck(),
   draw: drawUsta,
   tap: ustaTap,
+};
+
+/** Where storage is full or forbidden, nothing that the player wins will last. Under a form nobody would read it. */
+export const noRoomWindow: Window = {
+  over: ['menu'],
+  step() {
+    if (!shell.NO_ROOM || ACILIS_YUK.on || ONAY.ac || nickAsked()) return;
+    shell.NO_ROOM = false;
+    showToast(_L('Kayıt bu cihaza yazılamadı — depolama alanını kontrol et.'), INK.red);
+  },
 };
 
 /** The line that shows while it is not yet known whether the player is new. */
