@@ -66,10 +66,10 @@ export function recordToSend(): SavedRecord {
   const record = buildSave();
   const ours = choicesOf(record.save);
   tellChoices(ours);
-  const choices = choicesForServer(ours);
-  if (choices === ours) return record;
+  const others = choicesSince(ours, choicesForServer(ours));
+  if (Object.keys(others).length === 0) return record;
   const save = structuredClone(record.save);
-  choose(save, choices);
+  choose(save, others);
   return { ...record, save };
 }
 

@@ -23,9 +23,9 @@ import { noteUid } from '../inbox/store';
 import { storedAnchor } from './anchor';
 import { lockProfile } from './flight';
 import { revisionOf, unansweredReceipts } from './receipts';
-import { buildSave, pendG4 } from './record';
+import { pendG4 } from './record';
 import { forgetProfile, storeCareer, storeEntitlements, storeGarage, storePlayer } from './restoredSave';
-import { storeTold } from './told';
+import { storeMerged, storeTold } from './told';
 
 /** The marks of what this device has lost or has yet to fetch: a whole profile settles them. */
 const SETTLED_MARKS = ['zq_prog_lost', 'zq_money_lost', 'zq_pend_due'] as const;
@@ -49,7 +49,8 @@ function storeProfile(reply: LinkedProfile, uid: string, gpgLinked: boolean): vo
   putS('zq_cloud', { u: uid, t: textOf(reply.token) });
   if (gpgLinked || reply.gpg !== undefined) putS('zq_gpg', gpgLinked || reply.gpg ? 1 : 0);
   storeMoney(reply, sameAccount);
-  storeTold(choicesOf(save), account.RST_SEBEP === '409' && sameAccount ? choicesOf(buildSave().save) : undefined);
+  if (account.RST_SEBEP === '409' && sameAccount) storeMerged();
+  else storeTold(choicesOf(save));
   storeCareer(save, uid, sameAccount);
   storeGarage(save);
   storePlayer(save, sameAccount);

@@ -511,6 +511,15 @@ describe('two devices', () => {
     },
   );
 
+  test('a repair is not undone by a device that is in a race, sends its save, and never takes the repair in', async () => {
+    const { world, phone, tablet } = await openBesideAnother((device) => device.repair(4000), true);
+    for (let saves = 0; saves < 3; saves++) await phone.push();
+    phone.storage.clear();
+    tablet.launch();
+    await world.pass(60);
+    expect([engine(tablet), tablet.money]).toEqual([[0, false, 0], 16_000]);
+  });
+
   test.each([false, true])('what both have bought is paid once, also in a race: %s', async (inRace) => {
     const { world, phone, tablet } = await openBesideAnother((device) => {
       device.getCar('m2', 6000);

@@ -114,19 +114,17 @@ export function trustServer(now: Choices): Choices {
   return now;
 }
 
-/** Stores it for a game that restarts with the server's choices; or with those that `now` has been merged into. */
-export function storeTold(choices: Choices, now?: Choices): void {
-  if (!now) {
-    store([{ launch: '', count: 0, choices }], null);
-    return;
-  }
+/** Stores it for a game that restarts with a save of the server as it is. */
+export const storeTold = (choices: Choices): void => store([{ launch: '', count: 0, choices }], null);
+
+/** Stores it for one that restarts with the save that has waited: each entry as the server has it, if it has that save. */
+export function storeMerged(): void {
   let before: Choices = {};
-  const moved = told.map((entry, place) => {
-    // What the server lacks of the new choices is what it has lacked of those here.
-    const then = withChoicesSince(now, choicesUpTo(place), choices);
-    const since = choicesSince(before, then);
+  const merged = told.map((entry, place) => {
+    const then = choicesForServer(choicesUpTo(place));
+    const choices = choicesSince(before, then);
     before = then;
-    return { ...entry, choices: since };
+    return { ...entry, choices };
   });
-  store(moved, null);
+  store(merged, null);
 }

@@ -34,11 +34,12 @@ function decline(): void {
   if (!LOST.busy) LOST.later = true;
 }
 
-/** Its first save brings the server all that this device has. */
+/** The new account's first save brings the server all that this device has. */
 async function goOnAnew(): Promise<void> {
   if (LOST.busy) return;
   LOST.busy = true;
-  const { body } = await askServer('/register', { json: { anchor: account.ANCHOR || undefined }, anonymous: true });
+  // Without the installation's anchor, which may lead to yet another account. The first save brings it along.
+  const { body } = await askServer('/register', { json: {}, anonymous: true });
   LOST.busy = false;
   const [u, t] = [textOf(body?.uid), textOf(body?.token)];
   if (!u || !t) {
