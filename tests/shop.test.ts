@@ -34,7 +34,7 @@ test('a car is bought once, not by a double tap, and is driven after a restart',
   await enterShop();
   await game.eval("asSec('rx7')");
   await game.tapOn('shopBtn()');
-  expect(await game.get('[BUY_CONF, CARSHOP_MSG.t, gemNeedFor(priceOf("rx7")).need]')).toEqual([
+  expect(await game.get('[BUY_CONF, CARSHOP_MSG.t, gemNeedFor(carPrice("rx7")).need]')).toEqual([
     null,
     '🪙 45.000 eksik',
     45,

@@ -130,7 +130,7 @@ describe('gems', () => {
     const repair = { kind: 'fix', tier: 'blok', car: 'hatch', rid: 'a'.repeat(32), need: 3 };
     expect(await spend(stage)).toMatchObject({ ok: true, already: false, gemsUsed: 2, gems: 48 });
     expect([(await spend(repair)).gems, (await spend(repair)).gems]).toEqual([45, 45]);
-    expect(await spend({ ...stage, coin: 0 })).toMatchObject({ already: true, coins: stage.coin, gems: 45 });
+    expect(await spend({ ...stage, coin: 0, need: 1 })).toMatchObject({ already: true, coins: stage.coin, gems: 45 });
     expect((await spend({ ...repair, car: 'sahin' })).status).toBe(409);
   });
 
@@ -153,6 +153,14 @@ describe('gems', () => {
     ];
     for (const [body, error] of cases) expect([body, (await spend(body)).error]).toEqual([body, error]);
     expect((await ents()).gems).toBe(50);
+  });
+
+  test('whoever was shown too little is told the price, and whoever was shown too much pays no more than that', async () => {
+    const { buy, spend } = await setUp();
+    await buy('gem_s');
+    const neon = { kind: 'neon', coin: 800 };
+    expect(await spend({ ...neon, need: 5 })).toMatchObject({ error: 'fiyat', gems: 50, need: 6 });
+    expect(await spend({ ...neon, need: 7 })).toMatchObject({ ok: true, gems: 44, gemsUsed: 6 });
   });
 
   test('a car paid wholly in gems is owned; one with a coin share waits until a save has it', async () => {

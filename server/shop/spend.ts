@@ -47,7 +47,9 @@ function itemWish(body: GemSpendBody): Wish {
   const car = kind === 'neon' ? '' : kind === 'car' ? id : (body.car ?? '');
   const price = itemPrice({ kind, id, lvl, car });
   const gems = coin < price ? gemFullFor(price - coin) : 0;
-  return { item: [kind, car, id, lvl].join(':'), kind, car, id, lvl, gems, coins: coin };
+  // Older builds don't tell what they have shown, and whoever agreed to more has agreed to less.
+  const shown = Math.min(body.need ?? gems, gems);
+  return { item: [kind, car, id, lvl].join(':'), kind, car, id, lvl, gems, coins: coin, shown };
 }
 
 function wishOf(body: GemSpendBody): Wish {

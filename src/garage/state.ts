@@ -132,6 +132,8 @@ export interface PurchaseQuestion {
   /** Pays the full price in coins and delivers. */
   run: () => void;
   price: number;
+  /** The price, in coins too, by which gems are counted. */
+  gemPrice: number;
   label: string;
   /** Without it the item can only be paid in coins. */
   meta: PurchaseItem | null;

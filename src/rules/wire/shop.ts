@@ -64,7 +64,10 @@ export interface PurchaseReply {
   ents: { noads: 1 } | { gems: number; gemsNow: number; consume: 1; kamp?: 1 };
 }
 
-/** A skin (`skin`, `gem`), a repair (kind "fix", `tier`, `rid`, `need`), or an item of which coins pay `coin`. */
+/**
+ * A skin (`skin`, `gem`), a repair (kind "fix", `tier`, `rid`), or an item of which coins pay `coin`. `gem` and `need`
+ * are the price in gems that the player was shown.
+ */
 export const GemSpendBody = Type.Partial(
   Type.Object({
     skin: Text(40),

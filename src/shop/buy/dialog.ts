@@ -14,12 +14,13 @@ import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { ygLikeBtn } from '../../shell/widgets/buttons';
 import { vehicle } from '../../vehicle/state';
 import { noteShopEntry } from '../arrival';
 import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
 import { gemBuyItem } from './gemItems';
-import { gemNeedFor } from './price';
+import { gemNeedFor, gemPriceOf } from './price';
 
 /** Taps act on the press, and a buy button may lie under the dialog's: the second half of a double tap must not pay. */
 const DEAF_MS = 400;
@@ -44,6 +45,7 @@ export function askBuy(
   garage.BUY_CONF = {
     run,
     price,
+    gemPrice: meta ? gemPriceOf(meta, price) : price,
     label,
     meta,
     openedAt: monoNow(),
@@ -54,7 +56,7 @@ export function askBuy(
 /** Coins fall short, but the gems would cover the whole price. */
 export function gemAllOk(): boolean {
   const question = garage.BUY_CONF;
-  return Boolean(question?.meta && garage.MONEY < question.price && GEMS.bal >= gemFullFor(question.price));
+  return Boolean(question?.meta && garage.MONEY < question.price && GEMS.bal >= gemFullFor(question.gemPrice));
 }
 
 export function confirmRects(): Record<'box' | 'cancel' | 'coin' | 'gem' | 'allGems' | 'close', Rect> {
@@ -71,7 +73,7 @@ export function confirmRects(): Record<'box' | 'cancel' | 'coin' | 'gem' | 'allG
   };
 }
 
-function drawTexts({ price, label, meta }: PurchaseQuestion, box: Rect): void {
+function drawTexts({ price, gemPrice, label, meta }: PurchaseQuestion, box: Rect): void {
   const middle = box.x + box.w / 2;
   const line = (text: string, y: number, size: number, colour: string, face = boldFont): void =>
     writeFitted(text, middle, box.y + y, size, colour, 'center', box.w - 28, face);
@@ -82,7 +84,7 @@ function drawTexts({ price, label, meta }: PurchaseQuestion, box: Rect): void {
   const balance = _L('Bakiyen ');
   drawMoneyGem(middle + moneyGemW(13, balance) / 2, box.y + 124, 13, balance, UI.text2);
 
-  const { need } = gemNeedFor(price);
+  const { need } = gemNeedFor(price, gemPrice);
   if (need > 0) {
     const shortfall = _L('🪙 {a} eksik · istersen kalanını 💎 {n} ile tamamla')
       .replace('{a}', fmtMoney(price - garage.MONEY))
@@ -105,8 +107,8 @@ export function drawBuyConfirm(): void {
   const question = garage.BUY_CONF;
   if (!question) return;
   const { box, cancel, coin, gem, allGems, close } = confirmRects();
-  const { price } = question;
-  const { need } = gemNeedFor(price);
+  const { price, gemPrice } = question;
+  const { need } = gemNeedFor(price, gemPrice);
   veil('rgba(5,8,12,0.72)');
   dialogBox(box, INK.gold);
   drawTexts(question, box);
@@ -116,12 +118,12 @@ export function drawBuyConfirm(): void {
   if (need === 0) ygLikeBtn(coin, `🪙 ${fmtMoney(price)}`, INK.gold, '#3a331d');
   else ygLikeBtn(coin, `🪙 ${fmtMoney(price)}`, INK.red, '#2a1a1c');
   if (!question.meta) return;
-  if (need === 0) ygLikeBtn(gem, `💎 ${fmtMoney(gemFullFor(price))}`, INK.teal, '#16283a');
+  if (need === 0) ygLikeBtn(gem, `💎 ${fmtMoney(gemFullFor(gemPrice))}`, INK.teal, '#16283a');
   else if (GEMS.bal >= need) ygLikeBtn(gem, `💎 ${fmtMoney(need)}`, INK.gem, '#163a2a');
   else ygLikeBtn(gem, `💎 ${fmtMoney(need)}`, INK.blue, '#16283a');
   if (gemAllOk()) {
     framed(allGems, 8, 'rgba(78,205,196,0.14)');
-    writeCentred(_L('ya da tamamı 💎 ') + fmtMoney(gemFullFor(price)), allGems, 11, INK.teal);
+    writeCentred(_L('ya da tamamı 💎 ') + fmtMoney(gemFullFor(gemPrice)), allGems, 11, INK.teal);
   }
 }
 
@@ -144,7 +146,7 @@ export function buyConfirmTap(g: Point): void {
 
   closeDialog();
   if (!valid) return;
-  if (inRect(g, coin)) run();
+  if (inRect(g, coin)) storeTogether(run);
   else if (meta && inRect(g, gem)) gemBuyItem(meta, price, run, label, coinsSuffice ? 0 : null);
   else if (meta && inRect(g, allGems)) gemBuyItem(meta, price, run, label, 0);
 }

@@ -5,22 +5,23 @@ import { hasAccount } from '../../account/server';
 import { GEMS } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
-import { finite, isOneOf, own } from '../../core/json';
+import { finite, isCount, isOneOf, own } from '../../core/json';
 import { clamp } from '../../core/math';
 import { garageFx, tellCarShop } from '../../garage/feedback';
 import { saveShop } from '../../garage/saves';
 import { garage, type PurchaseItem } from '../../garage/state';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { gemFullFor } from '../../rules/money';
+import { GEM_RATE, gemFullFor } from '../../rules/money';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { showMsg } from '../../vehicle/message';
 import { vehicle } from '../../vehicle/state';
 import { deliverGemItem } from './gemDelivery';
 import { type GemMark, gemBekAnahtar, gemBekOku, gemBekYaz, SHARE_OPEN } from './gemMarks';
-import { gemNeedFor } from './price';
+import { gemNeedFor, gemPriceOf } from './price';
 
 /** One attempt to pay an item with gems. */
 interface Attempt {
@@ -37,7 +38,10 @@ interface Attempt {
   earlier: GemMark | undefined;
 }
 
-const complain = (message: string): void => garageFx(0, message, INK.red);
+function complain(message: string): void {
+  garageFx(0, message, INK.red);
+  if (shell.SCREEN === 'cars') tellCarShop(message, 2.6);
+}
 
 /** Opens the gem shop, where it says how many gems are needed. */
 export function openGemShop(need: number, advice = ''): void {
@@ -70,14 +74,20 @@ function onPaid(attempt: Attempt, reply: GemReply): void {
       ? `${_L('Yetersiz bakiye — 🪙')} ${fmtMoney(share)}${_L(' gerekli.')}`
       : _L('İŞLEM YAPILAMADI — TEKRAR DENE');
   complain(message);
-  if (shell.SCREEN === 'cars') tellCarShop(message, 2.6);
+}
+
+/** The server's price ("fiyat") is higher than what was shown. The next dialog counts its gems by that one. */
+function takeServerPrice({ markKey, coin }: Attempt, reply: GemReply): void {
+  adoptGems(reply);
+  if (isCount(reply.need)) GEMS.asked[markKey] = coin + reply.need * GEM_RATE;
 }
 
 function onRefused(attempt: Attempt, reply: GemReply): void {
   const { error } = reply;
   // Only these refusals promise that no gems were taken.
-  if (isOneOf(['gems', 'nogem', 'notown'], error) && !attempt.earlier) gemBekYaz(attempt.markKey, null);
+  if (isOneOf(['gems', 'nogem', 'notown', 'fiyat'], error) && !attempt.earlier) gemBekYaz(attempt.markKey, null);
 
+  if (error === 'fiyat') takeServerPrice(attempt, reply);
   if (error === 'gems') {
     adoptGems(reply);
     openGemShop(finite(reply.need) || attempt.need);
@@ -101,7 +111,8 @@ export function gemBuyItem(
   coinPay: number | null = null,
 ): void {
   const coin = clamp(coinPay ?? garage.MONEY, 0, price);
-  const need = coinPay === null ? gemNeedFor(price).need : gemFullFor(price - coin);
+  const gemPrice = gemPriceOf(meta, price);
+  const need = coinPay === null ? gemNeedFor(price, gemPrice).need : gemFullFor(gemPrice - coin);
   const car = meta.car || vehicle.CAR;
   const markKey = gemBekAnahtar(meta, car);
   const attempt: Attempt = { meta, price, run, car, coin, need, markKey, earlier: own(gemBekOku(), markKey) };
@@ -119,9 +130,10 @@ export function gemBuyItem(
 
   gemBekYaz(markKey, SHARE_OPEN);
   GEMS.ucus = wallNow();
-  void spendGems({ kind: meta.kind, id: meta.id ?? '', lvl: Math.trunc(meta.lvl ?? 0), coin, car }, (reply) => {
+  const order = { kind: meta.kind, id: meta.id ?? '', lvl: Math.trunc(meta.lvl ?? 0), coin, car, need };
+  void spendGems(order, (reply) => {
     if (!reply) complain(_L('BAĞLANTI HATASI'));
-    else if (reply.ok) onPaid(attempt, reply);
+    else if (reply.ok) storeTogether(() => onPaid(attempt, reply));
     else onRefused(attempt, reply);
   });
 }

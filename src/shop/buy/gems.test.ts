@@ -35,7 +35,7 @@ test('gems complete a price, and never more coins are taken than were offered', 
   payStageWithGems();
   earnCoins(50);
   await settle();
-  expect(requests).toEqual([{ kind: 'upg', id: 'motor', lvl: 1, coin: 200, car: 'hatch' }]);
+  expect(requests).toEqual([{ kind: 'upg', id: 'motor', lvl: 1, coin: 200, car: 'hatch', need: 1 }]);
   relaunch();
   expect([garage.MONEY, GEMS.bal, UPG.motor, gemBekOku()]).toEqual([50, 4, 1, {}]);
 });
@@ -76,6 +76,18 @@ test.each([
   payStageWithGems();
   await settle();
   expect([garage.MONEY, UOWN.motor, MARK in gemBekOku(), shell.SCREEN]).toEqual([200, 0, marked, screen]);
+});
+
+test("a price that has risen on the server is refused, and the next dialog counts its gems by the server's", async () => {
+  const requests = serverReplies({ error: 'fiyat', gems: 4, need: 3 }, { ok: true, gems: 1 });
+  payStageWithGems();
+  await settle();
+  expect([garage.MONEY, GEMS.bal, UPG.motor, gemBekOku()]).toEqual([200, 4, 0, {}]);
+  earnCoins(100);
+  payStageWithGems();
+  await settle();
+  expect(requests).toMatchObject([{ need: 1 }, { coin: 300, need: 3 }]);
+  expect([garage.MONEY, GEMS.bal, UPG.motor]).toEqual([0, 1, 1]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
-import { own } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
 import { garage } from '../../garage/state';
-import { CAR_PRICES, CARSHOP_ALL } from '../../rules/carTables';
+import { CARSHOP_ALL } from '../../rules/carTables';
+import { carPrice } from '../../rules/prices';
 import { carAvail } from '../../vehicle/availability';
 import { CARS } from '../../vehicle/cars';
 import { stockTorque } from '../../vehicle/estimator';
@@ -16,10 +16,8 @@ const NM_PER_TQ = 250;
 /** The cars on offer, in catalogue order. */
 export const shopKeys = (): string[] => CARSHOP_ALL.filter(carAvail);
 
-export const priceOf = (car: string): number => own(CAR_PRICES, car) ?? 0;
-
 /** "The money is not enough" for a car that the player has yet to buy. */
-export const shopParaYetmez = (car: string): boolean => !ownsCar(car) && priceOf(car) > garage.MONEY;
+export const shopParaYetmez = (car: string): boolean => !ownsCar(car) && carPrice(car) > garage.MONEY;
 
 /** Peak torque as the car is sold, Nm. */
 export const shopStokTork = (car: string): number => stockTorque(car) || Math.round(CARS[car].tq * NM_PER_TQ);

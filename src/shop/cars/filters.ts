@@ -5,6 +5,7 @@ import { favVar } from '../../garage/favourites';
 import { ownsCar } from '../../garage/keys';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
+import { carPrice } from '../../rules/prices';
 import { zqrBaseOf } from '../../rules/rating';
 import { shell } from '../../shell/state';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
@@ -14,7 +15,7 @@ import { S } from '../../vehicle/state';
 import { aimStrip } from '../showroom/layout';
 import { ASEC, asOn } from '../showroom/state';
 import { SHOP } from '../state';
-import { priceOf, shopKeys } from './catalogue';
+import { shopKeys } from './catalogue';
 import type { Choices } from './filters.data';
 import { BAND_TOPS, GROUPS, OPTIONS, SERIES } from './filters.data';
 import { shopMaxScroll } from './layout';
@@ -67,7 +68,7 @@ const addedIn = (car: string): number => own(CAR_META, car)?.vc ?? 0;
 
 const ORDERS: Record<SortOrder, (a: string, b: string) => number> = {
   zqr: (a, b) => zqrBaseOf(a) - zqrBaseOf(b),
-  fiyat: (a, b) => priceOf(a) - priceOf(b),
+  fiyat: (a, b) => carPrice(a) - carPrice(b),
   ad: (a, b) => C_LABEL(a).localeCompare(C_LABEL(b), i18n.LANG),
   ekl: (a, b) => addedIn(a) - addedIn(b),
 };

@@ -11,6 +11,7 @@ import { GARAGE_BACK, TAB_MECH } from '../../garage/tabs';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { drawConfetti } from '../../render/fx/celebration';
+import { carPrice } from '../../rules/prices';
 import { WHOLE_SCREEN } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
@@ -35,7 +36,7 @@ import { asKartAcik, asKartKapat, asTick } from '../showroom/motion';
 import { ASEC, asOn, asR } from '../showroom/state';
 import { asOkCiz, asSeritCiz, asTumCiz, drawStripPanel } from '../showroom/strip';
 import { SHOP, shop } from '../state';
-import { priceOf, shopParaYetmez, shownCar } from './catalogue';
+import { shopParaYetmez, shownCar } from './catalogue';
 import { closeForsakenPanel, shopFCiz } from './filterBar';
 import { shopFPanelCiz } from './filterPanels';
 import { SKINSHOP_BTN, shopBtn, shopGemBtn, shopMaxScroll, shopRow, shopSellBtn, shopTuneBtn, shopVit } from './layout';
@@ -87,10 +88,10 @@ function drawBuyerButtons(car: string): void {
   const { ctx } = shell;
   const button = shopBtn();
   if (!shopParaYetmez(car)) {
-    mainButton(button, _L('🪙 SATIN AL · ') + fmtMoney(priceOf(car)), asR('al', INK.gold), 16);
+    mainButton(button, _L('🪙 SATIN AL · ') + fmtMoney(carPrice(car)), asR('al', INK.gold), 16);
     return;
   }
-  const { need } = gemNeedFor(priceOf(car));
+  const { need } = gemNeedFor(carPrice(car));
   menuButton(shopGemBtn(), `💎 ${fmtMoney(need)}`, GEMS.bal >= need ? INK.gem : INK.blue, 16);
   menuButton(button, '', asR('alYok', INK.dim));
   ctx.shadowColor = '#ff3b3b';

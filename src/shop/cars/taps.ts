@@ -18,6 +18,7 @@ import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mpHostOverLim } from '../../multiplayer/ratingLimit';
 import { confettiBurst } from '../../render/fx/celebration';
+import { carPrice } from '../../rules/prices';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { C_LABEL } from '../../vehicle/cars';
@@ -29,7 +30,7 @@ import { carSellStart } from '../selling/sale';
 import { asOn } from '../showroom/state';
 import { asTap } from '../showroom/taps';
 import { shop } from '../state';
-import { priceOf, shopParaYetmez, shownCar } from './catalogue';
+import { shopParaYetmez, shownCar } from './catalogue';
 import { shopFTap } from './filterBar';
 import { SKINSHOP_BTN, shopBtn, shopFavBtn, shopGemBtn, shopSecBtn, shopSellBtn, shopTuneBtn } from './layout';
 import { GYK, SHOPF } from './state';
@@ -79,7 +80,7 @@ function takeOut(car: string): boolean {
 }
 
 function buyCar(car: string): void {
-  spendCoins('arac', priceOf(car));
+  spendCoins('arac', carPrice(car), { kind: 'car', id: car });
   CARS_OWN[car] = carOwnStamp(car);
   lansmanTeslim(car);
   saveCars();
@@ -100,7 +101,7 @@ function ownerTap(g: Point, car: string): void {
 }
 
 function buyerTap(g: Point, car: string): void {
-  const price = priceOf(car);
+  const price = carPrice(car);
   const onPrice = inRect(g, shopBtn());
   if (!onPrice && !hits(g, shopGemBtn())) return;
   if (isBeingRevoked(car)) tellCarShop(_L('İşlem yapılamadı — tekrar dene.'), 2.5);

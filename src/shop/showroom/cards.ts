@@ -4,6 +4,7 @@ import { carDamaged } from '../../garage/damageStore';
 import { ownsCar } from '../../garage/keys';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import { carPrice } from '../../rules/prices';
 import { framedDisc, slab } from '../../shell/draw/panels';
 import { withStops } from '../../shell/draw/shapes';
 import { widthOf, write, writeCut } from '../../shell/draw/text';
@@ -17,7 +18,7 @@ import { CAR_META } from '../../vehicle/carMeta.data';
 import { C_LABEL } from '../../vehicle/cars';
 import { carZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
-import { priceOf, shopParaYetmez } from '../cars/catalogue';
+import { shopParaYetmez } from '../cars/catalogue';
 import { CHOSEN_FILL } from '../cars/filterBar';
 import { newBadgeWidth, shopYeni, yeni8Rozet } from '../cars/newCars';
 import { SHOP } from '../state';
@@ -44,7 +45,7 @@ export function asYil(car: string): string {
   return year;
 }
 
-export const priceText = (car: string): string => `🪙 ${fmtMoney(priceOf(car))}`;
+export const priceText = (car: string): string => `🪙 ${fmtMoney(carPrice(car))}`;
 export const priceInk = (car: string): string => (shopParaYetmez(car) ? INK.grey : INK.green);
 /** The colour that marks an owned car. */
 export const ownedInk = (car: string): string => (car === vehicle.CAR ? INK.teal : INK.green);
