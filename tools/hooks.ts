@@ -4,29 +4,41 @@ import { dirname, join } from 'node:path';
 import { ROOT } from './root';
 
 const SOURCE = join(ROOT, 'src');
-const isHooksFile = (file: string) => /(^|[\\/])hooks\.ts$/.test(file);
-const namesIn = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map((match) => match[1]);
+const FOR_TESTS = /\.(test|fixture)\.ts$/;
 
-const modules = readdirSync(SOURCE, { recursive: true, encoding: 'utf8' })
-  .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
-  .map((file) => ({ file, text: readFileSync(join(SOURCE, file), 'utf8') }));
-
-const filled = new Set(modules.flatMap(({ text }) => namesIn(text, /(\w+)\.define\(/g)));
-const exporters = new Map<string, string[]>();
-for (const { file, text } of modules) {
-  for (const name of namesIn(text, /^export (?:async )?(?:const|function) (\w+)/gm)) {
-    exporters.set(name, [...(exporters.get(name) ?? []), file]);
-  }
+interface Module {
+  file: string;
+  text: string;
 }
 
-const rooms = process.argv.slice(2);
-for (const { file, text } of modules) {
-  if (!isHooksFile(file) || (rooms.length && !rooms.includes(dirname(file)))) continue;
-  const hooks = namesIn(text, /^export const (\w+)/gm);
-  const open = hooks.filter((name) => !filled.has(name));
-  if (open.length) console.log(`${dirname(file)} (${open.length} of ${hooks.length}): ${open.join(' ')}`);
-  for (const name of hooks) {
-    const twins = exporters.get(name)?.filter((other) => other !== file) ?? [];
-    if (twins.length) console.log(`  ! ${name} of ${dirname(file)} is also exported by ${twins.join(', ')}`);
-  }
+const namesIn = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map((match) => match[1]);
+
+function modules(): Module[] {
+  return readdirSync(SOURCE, { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.ts') && !FOR_TESTS.test(file))
+    .map((file) => ({ file: file.replaceAll('\\', '/'), text: readFileSync(join(SOURCE, file), 'utf8') }));
+}
+
+/** The hooks that nothing fills, and those whose name another module exports too: that one may be meant instead. */
+export function openHooks(): string[] {
+  const sources = modules();
+  const filled = new Set(sources.flatMap(({ text }) => namesIn(text, /(\w+)\.define\(/g)));
+  const exported = sources.flatMap(({ file, text }) =>
+    namesIn(text, /^export (?:async )?(?:const|function) (\w+)/gm).map((name) => ({ name, file })),
+  );
+  return sources.flatMap(({ file, text }) =>
+    namesIn(text, /^export const (\w+) = hook\(/gm).flatMap((name) => [
+      ...(filled.has(name) ? [] : [`${file}: nothing defines ${name}`]),
+      ...exported
+        .filter((other) => other.name === name && other.file !== file)
+        .map((other) => `${file}: ${name} is also exported by ${other.file}`),
+    ]),
+  );
+}
+
+if (process.argv[1]?.endsWith('hooks.ts')) {
+  const rooms = process.argv.slice(2);
+  const found = openHooks().filter((line) => !rooms.length || rooms.includes(dirname(line.split(':')[0])));
+  for (const line of found) console.log(line);
+  console.log(`${found.length} hooks are open.`);
 }

@@ -109,6 +109,9 @@ test('migrations run once each, also from two processes at once, and all or none
   await Promise.all([upTo(table('one')), upTo(table('one'))]);
   await expect(upTo(table('one'), table('two'), table('one'))).rejects.toThrow('exists');
   await upTo(table('one'), table('two'));
+  const unindexed: Migration = (db) =>
+    createTable(db, 'three', { id: 'text', uid: 'formerAccount' }, { key: ['id', 'uid'] });
+  await expect(upTo(table('one'), table('two'), unindexed)).rejects.toThrow('three.uid leads no key or index');
 });
 
 test('timed work survives a restart, is done once, waits after a failure, and catches up', async () => {

@@ -28,20 +28,24 @@ const COLUMNS = {
 interface Layout<Name> {
   key?: Name[];
   unique?: Name[][];
-  /** A column with an account's id must lead a key or an index, or deleting an account reads the whole table. */
   indexes?: Name[][];
   /** For short rows: SQLite keeps them in the key, which spares it a look-up. */
   inKey?: true;
 }
 
+const holdsAccount = (kind: keyof typeof COLUMNS): boolean => /account/i.test(kind);
+
+/** Refuses a table in which an account's id leads no key or index: deleting an account would read it whole. */
 export async function createTable<Name extends string>(
   db: Db,
   table: string,
   columns: Record<Name, keyof typeof COLUMNS>,
   { key, unique = [], indexes = [], inKey }: Layout<NoInfer<Name>>,
 ): Promise<void> {
+  const leading = new Set<string | undefined>([key, ...unique, ...indexes].map((names) => names?.[0]));
   let builder: CreateTableBuilder<string, string> = db.schema.createTable(table);
   for (const [name, kind] of Object.entries<keyof typeof COLUMNS>(columns)) {
+    if (holdsAccount(kind) && !leading.has(name)) throw new Error(`${table}.${name} leads no key or index`);
     const [type, define]: Column = COLUMNS[kind];
     builder = builder.addColumn(name, type, define);
   }

@@ -1,6 +1,5 @@
 /** The standing start with which every drive begins. */
 
-import { nosSfxStop } from '../../audio/sfx/nitroHiss';
 import { silenceEngine } from '../../audio/silence';
 import { guard } from '../../core/guard';
 import { LS } from '../../drive/level';
@@ -67,7 +66,6 @@ export function resetRun(): void {
 
   chooseRunMap();
   clearScene();
-  nosSfxStop();
   silenceEngine();
 }
 

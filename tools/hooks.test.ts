@@ -1,0 +1,6 @@
+import { expect, test } from 'vitest';
+import { openHooks } from './hooks';
+
+test('every hook is defined', () => {
+  expect(openHooks()).toEqual([]);
+});
