@@ -1,6 +1,6 @@
 import type { Job } from '../core/job';
 import { TAU } from '../core/math';
-import { newSurface, tvkSifirla } from '../shell/surface';
+import { newSurface, reuseCanvas, tvkSifirla } from '../shell/surface';
 import { carRows, type Pixels, type Rows } from './pixels/image';
 
 export type Surface = CanvasRenderingContext2D;
@@ -76,9 +76,7 @@ export function* canvasInBands(pixels: Pixels): Job<HTMLCanvasElement> {
 
 /** An empty surface of a size: the old one if it has that size, else a new one. */
 export function wiped(old: Surface | null | undefined, w: number, h: number, make = newSurface): Surface {
-  if (old?.canvas.width !== w || old.canvas.height !== h) return make(w, h);
-  old.clearRect(0, 0, w, h);
-  return old;
+  return old?.canvas.width === w && old.canvas.height === h ? reuseCanvas(old.canvas, w, h) : make(w, h);
 }
 
 function circle(g: Surface, x: number, y: number, radius: number): void {
