@@ -27,14 +27,14 @@ const GRACE = 15 * SECOND;
 /** A proxy keeps connections, and loses what it sends on one that is just being closed. So it gets the time to use them up. */
 const FAREWELL = 2 * SECOND;
 
-export interface ServerOptions {
+interface ServerOptions {
   clock?: Clock;
   draw?: Draw;
   services?: readonly Service[];
   logStream?: LogStream;
 }
 
-export interface OpenServer {
+interface OpenServer {
   server: Server;
   app: FastifyInstance;
   close(): Promise<void>;

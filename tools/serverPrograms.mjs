@@ -3,7 +3,7 @@ import { existsSync, readdirSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 /** Each program with its Debian package. */
-export const SERVER_PROGRAMS = { initdb: 'postgresql', 'redis-server': 'redis-server', nginx: 'nginx' };
+const SERVER_PROGRAMS = { initdb: 'postgresql', 'redis-server': 'redis-server', nginx: 'nginx' };
 
 const POSTGRES_VERSIONS = '/usr/lib/postgresql';
 

@@ -28,7 +28,7 @@ declare module '../frame/database/tables' {
   }
 }
 
-export const CLOSED_UNPAID = -1;
+const CLOSED_UNPAID = -1;
 
 export const createCredits: Migration = (db) =>
   createTable(
@@ -88,7 +88,7 @@ const close = prepared((db, { uid, cause, rev }: { uid: string; cause: string; r
   db.updateTable('credits').set({ rev }).where('uid', '=', uid).where('cause', '=', cause),
 );
 
-export interface Collection {
+interface Collection {
   money: number;
   paid: Credit[];
   /** A fee stays open, since the balance does not cover it. */

@@ -40,7 +40,7 @@ export interface Link {
   close(): void;
 }
 
-export interface LinkListener<Message> {
+interface LinkListener<Message> {
   /** Messages come in their order; the next does not wait for a promise of the last. `text` is the message as it came. */
   message(message: Message, text: string): void | Promise<void>;
   closed(): void | Promise<void>;

@@ -33,7 +33,7 @@ export const createFriends: Migration = async (db) => {
 /** Of friends, and of requests that wait for an answer. */
 export const MOST_FRIENDS = 200;
 /** The game forgets an older request by itself. */
-export const REQUEST_DAYS = 7;
+const REQUEST_DAYS = 7;
 
 export const forgetOldRequests = hourly('old friend requests', ({ db, now }) =>
   db

@@ -18,7 +18,7 @@ const EMPTY: Omit<WeekScoreRow, 'uid' | 'week'> = {
   ...{ car: '', cars: '{}', reached: 0 },
 };
 
-export interface Score {
+interface Score {
   uid: string;
   /** Undefined if nobody has finished. */
   outcome: Outcome | undefined;

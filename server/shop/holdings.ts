@@ -23,7 +23,7 @@ export async function addToList(db: Db, table: 'noAds' | 'purchaseBans', uid: st
 /** After a refund the balance may be below 0, which the game would not take. */
 export const shownBalance = async (db: Db, uid: string): Promise<number> => Math.max(0, await gemBalance(db, uid));
 
-export const saveOwns = (stored: SaveRow | undefined, car: string): boolean =>
+const saveOwns = (stored: SaveRow | undefined, car: string): boolean =>
   Boolean(own(fieldsOf(parseRecord(stored?.save).cars), car));
 
 /** Always complete: the game deletes every skin that is missing here. */

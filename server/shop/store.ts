@@ -4,7 +4,7 @@ import type { PurchaseBody } from '../../src/rules/wire/shop';
 import type { Work } from '../frame/service';
 
 /** Paid, with the time of its order; not paid yet; or no purchase of that product at all. */
-export type Verdict = { ordered: number } | 'pending' | 'verify';
+type Verdict = { ordered: number } | 'pending' | 'verify';
 
 interface Store {
   check(purchase: PurchaseBody, now: number): Promise<Verdict>;

@@ -4,12 +4,12 @@ import { DAY } from '../frame/clock';
 import { hashOf } from '../frame/secrets';
 import type { Server } from '../frame/service';
 
-export interface Identity {
+interface Identity {
   id: string;
   name: string;
 }
 
-export interface GameServices {
+interface GameServices {
   /** Null for a code that is wrong, or has been shown before. */
   prove(code: string): Promise<Identity | null>;
 }

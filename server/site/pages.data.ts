@@ -2,7 +2,7 @@
 
 import { REPORT_DAYS } from '../reports/records';
 
-export interface Page {
+interface Page {
   title: string;
   /** A heading, then its paragraphs. */
   sections: string[][];

@@ -3,7 +3,7 @@
  * that a mistake there cannot hide here.
  */
 
-export interface Ride {
+interface Ride {
   uid: string;
   /** s; null for whoever has not arrived. */
   time: number | null;
@@ -15,7 +15,7 @@ export interface Duel {
   decided: number;
 }
 
-export interface Tally {
+interface Tally {
   pts: number;
   wins: number;
   losses: number;

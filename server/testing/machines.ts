@@ -11,7 +11,7 @@ import { ROOT } from '../../tools/root';
 import { findProgram } from '../../tools/serverPrograms.mjs';
 import { onPostgres } from './stores';
 
-export interface Machine {
+interface Machine {
   url: string;
   /** What it has printed. */
   output(): string;

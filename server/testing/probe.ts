@@ -9,7 +9,7 @@ import type { Job, Service } from '../frame/service';
 import { socketRoute } from '../frame/sockets';
 
 /** Pays one coin under a cause that no other run has, so that a second run would show. */
-export const payLater: Job = {
+const payLater: Job = {
   kind: 'pay later',
   run: (work, uid) => addCredit(work, { uid, cause: `later:${Math.random()}`, kind: 'later', amount: 1 }),
 };

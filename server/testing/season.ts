@@ -27,7 +27,7 @@ const PATIENCE = { timeout: 60_000, interval: 200 };
 const PACES = [0.6, 0.65, 0.7, 0.75, 0.8, 0.85];
 
 /** Does at once whatever leads to the start. */
-export class MatchRacer extends Racer {
+class MatchRacer extends Racer {
   readonly gone = new Promise((resolve) => this.socket.once('close', resolve));
   private readonly ready = new Set<string>();
   private host = '';

@@ -19,7 +19,7 @@ interface Spend {
 }
 
 /** The spends that the server has seen, as of revision `r`; unchecked. */
-export interface SpendsSeen {
+interface SpendsSeen {
   r: number;
   l: unknown[];
 }

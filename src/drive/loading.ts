@@ -4,7 +4,7 @@ import type { LeagueTerms } from '../rules/wire/rooms';
 import { shell } from '../shell/state';
 
 /** A rival's car that the loading screen waits for, with its look string. */
-export interface LoadTask {
+interface LoadTask {
   uid: string;
   car: string;
   k: string;

@@ -13,7 +13,7 @@ import type { Traffic, TrafficSource } from './types/traffic';
 type Trait = true | (() => boolean);
 
 /** What shared code may want to know of the drive. Ask with `modeHas`. */
-export interface Traits {
+interface Traits {
   /** A script leads the drive: the mentor, the accessories, the light bar and the online ride stay out of it. */
   scripted?: Trait;
   /** It teaches a new player, who is spared the sound buttons, the test buttons and all offers. */
@@ -66,7 +66,7 @@ export interface Traits {
 }
 
 /** Factors that multiply over all modes that are on. Ask with `modeFactor`. */
-export interface Factors {
+interface Factors {
   /** On the frame's time step: slow motion. */
   timeScale?(): number;
   /** On a positive drive force. */
@@ -88,7 +88,7 @@ export interface Caption {
 }
 
 /** What only one mode at a time does: the first of the list that is on and has the member. Ask with `ofMode`. */
-export interface Duties {
+interface Duties {
   /** True when running into a car at this closing speed (m/s) ends the drive, in place of the usual crash. */
   fatalCrash?(car: Traffic, closing: number): boolean;
   /** The own car has crashed into a car, has nudged one, or scrapes along one that is `gap` metres ahead. */

@@ -72,7 +72,7 @@ export function airkPrice(car: string): number {
 }
 
 /** Something that gems can pay for, as the server is told: `car` is the one that it is for, and a car to buy is `id`. */
-export interface PricedItem {
+interface PricedItem {
   kind: string;
   id: string;
   lvl: number;

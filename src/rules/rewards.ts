@@ -62,7 +62,7 @@ export const CHAPTER_LENGTHS: Readonly<Record<string, number>> = Object.fromEntr
 export const levelReward = (chapter: string, idx: number): number => own(REWARDS, chapter)?.[idx] ?? 0;
 
 /** What the game says of a level that it has won again; `tx` is the taxi's takings. */
-export interface ReplayedRun {
+interface ReplayedRun {
   key: string;
   idx: number;
   perfect?: boolean;

@@ -112,7 +112,7 @@ export function noteFrameEnds(): void {
 }
 
 /** Before the first frame, none is late. */
-export const isFrameLate = (): boolean => Number.isFinite(frame.began) && monoNow() - frame.began > HELD_UP_MS;
+const isFrameLate = (): boolean => Number.isFinite(frame.began) && monoNow() - frame.began > HELD_UP_MS;
 
 /**
  * Whether this frame leaves to the next what can wait. On a device that is always so slow, every second frame works. While a
@@ -237,7 +237,7 @@ export function* eagerly<Result>(job: Job<Result>): Job<Result> {
 }
 
 /** What limits a list, besides the time that frames have left. */
-export interface ListRule {
+interface ListRule {
   /** Whether it may work now. */
   mayWork?(): boolean;
   /** The most steps after a frame of a drive, and elsewhere in `TICK_MS`. A loading screen lifts this limit. */

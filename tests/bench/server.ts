@@ -9,8 +9,7 @@
  *     await server.pass(90);                         // seconds; timed work that falls due is done
  *
  * The game's code in Node gets it by `vi.stubGlobal('fetch', server.fetch)`, and `server.network.idle()` waits for its
- * answers; its timers are held by `vi.useFakeTimers({ toFake: [...GAME_TIMERS] })`. In a browser the server's clock
- * follows the page's.
+ * answers; fake timers must leave the server its `setImmediate`. In a browser the server's clock follows the page's.
  */
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
@@ -45,16 +44,6 @@ interface Sent {
   body: Buffer;
   address: string;
 }
-
-/** All that the game uses. The server needs `setImmediate` to stay real. */
-export const GAME_TIMERS = [
-  'setTimeout',
-  'clearTimeout',
-  'setInterval',
-  'clearInterval',
-  'Date',
-  'performance',
-] as const;
 
 const METHODS = ['GET', 'POST', 'DELETE', 'OPTIONS', 'HEAD', 'PUT'] as const;
 /** A browser tries again when a connection just ends, but not after nonsense. */

@@ -8,7 +8,7 @@ interface TraceEvent {
 }
 
 /** A stretch of work, by the name that the script gave it, and how long it took, ms. */
-export type Lap = [name: string, ms: number];
+type Lap = [name: string, ms: number];
 
 /**
  * Times a script by the processor time of the page's thread, which does not mind a busy machine. The script calls

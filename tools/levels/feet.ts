@@ -24,7 +24,7 @@ import type { Gear } from '../../src/vehicle/state';
 import { S, UPG } from '../../src/vehicle/state';
 import { cab } from './controls';
 
-export interface Wish {
+interface Wish {
   /** Forwards or in reverse. */
   dir: 1 | -1;
   /** Along `dir`, m/s²; infinite for flat out. */

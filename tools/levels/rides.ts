@@ -31,7 +31,7 @@ function priceOfStep(ride: Ride): number {
 }
 
 /** The levels that no mission runs. */
-export const needsNoMission = (level: Level): boolean => !level.takip && !level.kacak;
+const needsNoMission = (level: Level): boolean => !level.takip && !level.kacak;
 
 /** The coins of a player who has won every earlier level once. */
 export function earnedBefore(ch: number, idx: number): number {

@@ -22,7 +22,7 @@ export interface Developed extends Pixels {
   paint: Uint8ClampedArray;
 }
 
-export interface Development {
+interface Development {
   width?: number;
   height?: number;
   /** Without one the picture is transparent round its subject. */

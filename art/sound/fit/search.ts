@@ -1,7 +1,7 @@
 import { clamp01 } from '../../../src/core/math';
 import { type Chance, gauss } from '../simulator/pipes';
 
-export interface Found {
+interface Found {
   genes: number[];
   cost: number;
 }

@@ -23,7 +23,7 @@ const TIME_TOLERANCE = 0.2;
 const SPEED_TOLERANCE = 3;
 
 /** Whether a car can have driven like this. */
-export function isBelievable({ trace, car, dist, time }: GhostBody): boolean {
+function isBelievable({ trace, car, dist, time }: GhostBody): boolean {
   if (!isKnownCar(car) || Math.abs(ghostCross(trace, dist) - time) > TIME_TOLERANCE || trace[0] > SPEED_TOLERANCE)
     return false;
   return trace.every((metres, sample) => {

@@ -28,7 +28,7 @@ const SPARE_WAY = 1;
 
 type State = Pick<RoomMessage<'state'>, 'ts' | 'd' | 'v'>;
 
-export interface Finish {
+interface Finish {
   /** With the penalty. */
   time: number;
   foul: 0 | 1;

@@ -4,7 +4,7 @@ import { SERIES_WINS, TOUR_DISTS, TOUR_PTS } from '../../../src/rules/netRaces';
 import type { ResultRow } from './tables';
 
 /** The fields that decide. */
-export type Placed = Pick<ResultRow, 'uid' | 'state' | 'time' | 'gate' | 'after'>;
+type Placed = Pick<ResultRow, 'uid' | 'state' | 'time' | 'gate' | 'after'>;
 
 const later = (a: Placed, b: Placed): number => (a.after ?? 0) - (b.after ?? 0);
 

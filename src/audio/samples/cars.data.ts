@@ -50,7 +50,7 @@ export const __ES_TURBO = new Set(
 /** The output level (seviye) of each car's own engine in the two-node player. The banks are all stored equally loud. */
 export const __ES_SEVIYE = new Map([...__ES_AILE.values()].map((engine) => [engine, 0.15]));
 
-export interface SingleVoiceSettings {
+interface SingleVoiceSettings {
   /** The share that is kept of the differences between the recorded levels (sıkıştır: compress). */
   sikistir: number;
   /** The low-pass at closed and at full throttle, Hz. */

@@ -78,12 +78,7 @@ export function* peerAhead(uid: string, car: string, cfg: string, changes?: Part
 }
 
 /** Composes another racer's car, as work that can be spread over frames. */
-export function* peerJob(
-  uid: string,
-  askedCar: string,
-  askedCfg: string,
-  changes?: Partial<Look>,
-): Job<PeerComposite | null> {
+function* peerJob(uid: string, askedCar: string, askedCfg: string, changes?: Partial<Look>): Job<PeerComposite | null> {
   const [car, cfg] = peerCarFix(askedCar, askedCfg);
   if (!own(CARS, car)) return null;
   const known = readyPeer(uid, car, cfg);

@@ -13,7 +13,7 @@ export function pictureKeys({ car, paint, skin }: { car: string; paint: number; 
   return [`trf:${car}:sk:${skin}`, `${trafficLook(0)}|0|${skin}`];
 }
 
-export type TrafficVariant = [car: string, paint: number];
+type TrafficVariant = [car: string, paint: number];
 
 /** All single-player traffic. Paint by paint, so that the first round leaves a base of every car. */
 export function trafficVariants(): TrafficVariant[] {

@@ -1,7 +1,7 @@
 /** Vectors and rotations that are changed in place. A rotation is nine numbers, row by row; its columns are the axes. */
 
 export type Vec = Float64Array;
-export type Rotation = Float64Array;
+type Rotation = Float64Array;
 
 export const vec = (x = 0, y = 0, z = 0): Vec => Float64Array.of(x, y, z);
 export const upright = (): Rotation => Float64Array.of(1, 0, 0, 0, 1, 0, 0, 0, 1);

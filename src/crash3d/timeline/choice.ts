@@ -6,7 +6,7 @@ import { SideRoll } from './sideRoll';
 import { Simulated, type Simulation } from './simulated';
 
 /** What is not given is drawn by chance. */
-export interface CrashOptions extends Simulation {
+interface CrashOptions extends Simulation {
   /** The model that draws it. */
   ad?: string;
   /** Rolls or flips, and the senses of a rollover's roll and turn. */

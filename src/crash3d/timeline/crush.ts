@@ -35,7 +35,7 @@ function bouncing(firstHeight: number, seconds: number): number {
 }
 
 /** Metres ahead of its place on the car and above the road, and its turn. */
-export type LooseWheel = { on: boolean; x: number; y: number; spin: number };
+type LooseWheel = { on: boolean; x: number; y: number; spin: number };
 
 export class Crush extends Timeline {
   readonly tip = 'ezil';

@@ -99,7 +99,7 @@ export interface MapJump {
 }
 
 /** A map's sound. It is called on every map, so that a sound can die away; a failure is dropped. */
-export interface MapSound {
+interface MapSound {
   /** Early in the audio update: landings. */
   step?(dt: number): void;
   /** Last in the audio update, after the tyres' voices are set; `level` is 0 while muted, else 1. */

@@ -39,7 +39,7 @@ export type LightState = 'red' | 'yellow' | 'green';
 
 export type ProfilePoint = [distance: number, grade: number];
 
-export interface PassengerRules {
+interface PassengerRules {
   /** Averaged acceleration that the passenger bears without a loss of comfort, m/s². */
   limit: number;
   /** Least comfort at the finish, per cent. */

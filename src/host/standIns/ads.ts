@@ -9,7 +9,7 @@ const PROTOCOL = 3;
 const NETWORK = 'stand-in';
 
 /** What the game lends the stand-in. */
-export interface AdSetting {
+interface AdSetting {
   /** The next ad, in the player's language. `picture` is an address, or empty. */
   poster(): { picture: string; title: string; slogan: string; note: string; close: string };
   /** Tells our server that an account has watched an ad, as a real network's server would. */

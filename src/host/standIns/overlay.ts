@@ -3,7 +3,7 @@
 /** The press that has opened an overlay, or the second half of a double tap, must not use one of its buttons. */
 const DEAF_MS = 400;
 
-export interface Overlay {
+interface Overlay {
   card: HTMLElement;
   button(label: string, kind: string, press: () => void): HTMLButtonElement;
   close(): void;

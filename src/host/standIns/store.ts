@@ -21,7 +21,7 @@ const STATE = { paid: 1, pending: 2 };
 const ERROR = { failed: 6, owned: 7 };
 
 /** What the game lends the stand-in. */
-export interface StoreSetting {
+interface StoreSetting {
   /** The sheet's texts for a product, in the player's language. */
   words(product: string): Record<'title' | 'name' | 'note' | 'pay' | 'later' | 'cancel' | 'fail', string>;
   priceText(lira: number): string;

@@ -6,7 +6,7 @@ import type { Route } from '../../drive/maps/route';
 import { BOGAZ_TOWERS } from '../state';
 
 /** Land, bridge, tunnel. */
-export type SectionKind = 'kara' | 'kopru' | 'tunel';
+type SectionKind = 'kara' | 'kopru' | 'tunel';
 export type Shore = 'avrupa' | 'asya';
 
 export interface Section {

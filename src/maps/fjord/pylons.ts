@@ -7,7 +7,7 @@ import { FJ_PILON } from './layers.data';
 import { fjKat, fjordPalette } from './pictures';
 
 /** What stands on the far side of the deck is seen this much further right. */
-export const FAR_DX = 48;
+const FAR_DX = 48;
 
 /** Its picture also shows the cross-beam, which sticks out on both sides. */
 const PICTURE = { leg: 56, overhang: 4 };

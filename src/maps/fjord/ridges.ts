@@ -8,7 +8,7 @@ import { copyColumns, type Sheet } from '../pictures/sheet';
 import { FJ3D_P, RIDGE_LIFT, type Ridge } from './layers.data';
 import { fjImg, WorkedOut } from './pictures';
 
-export const NO_RIDGE = 1e9;
+const NO_RIDGE = 1e9;
 const COLUMNS_IN_A_STEP = 1024;
 const SOLID_ALPHA = 128;
 

@@ -109,7 +109,7 @@ export function fjYakin(list: readonly Stretch[], px: number, out: [number, numb
 }
 
 /** The x of the two ends of a tunnel or a bridge. */
-export interface Span {
+interface Span {
   x0: number;
   x1: number;
 }

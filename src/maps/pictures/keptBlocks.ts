@@ -21,7 +21,7 @@ export function beginBlocks(): void {
 }
 
 /** Whole pixels from the sheet's own corner. */
-export interface PixelArea {
+interface PixelArea {
   x: number;
   y: number;
   w: number;

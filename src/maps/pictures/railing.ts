@@ -3,14 +3,14 @@
 import { box } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 
-export interface RailColours {
+interface RailColours {
   ray: string;
   ray2: string;
   dik: string;
 }
 
 /** The y of its upper and its lower rail and of its posts' feet, from the line on which it stands. */
-export interface RailShape {
+interface RailShape {
   top: number;
   lower: number;
   foot: number;

@@ -9,7 +9,7 @@ import { heldBetween, type Outline } from './outline';
 export type Texture = ImageBitmap | HTMLCanvasElement | HTMLImageElement;
 
 /** The columns from `x0` to `x1`. Its picture begins at column `origin`; `settled` is 1 once no bitmap is to replace it. */
-export type Slice = [x0: number, picture: Texture, x1: number, origin: number, columns: number, settled: 0 | 1];
+type Slice = [x0: number, picture: Texture, x1: number, origin: number, columns: number, settled: 0 | 1];
 
 export interface Sheet {
   /** Marks a holder ("tutucu") of slices for the release. */
@@ -78,7 +78,7 @@ function turnIntoBitmap(slice: Slice): void {
     });
 }
 
-export interface CopyOptions {
+interface CopyOptions {
   /** The copy's size as a share of the file's. Without: the source's. */
   scale?: number;
   slicing?: Slicing;

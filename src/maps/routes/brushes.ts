@@ -30,7 +30,7 @@ export function glazeDown(stops: Stops, x: number, y: number, w: number, h: numb
   glaze(verticalGradient(y, y + h, stops), x, y, w, h);
 }
 
-export function glazeAcross(stops: Stops, x: number, y: number, w: number, h: number): void {
+function glazeAcross(stops: Stops, x: number, y: number, w: number, h: number): void {
   glaze(sideways(x, x + w, stops), x, y, w, h);
 }
 
@@ -68,9 +68,9 @@ export function rail(colour: string, x: number, y: number, w: number, h: number)
   cap(x, y, w, Math.min(1.6, 0.6 * h));
 }
 
-/** Gives a rectangle lit upper and left edges, and shaded lower and right ones; a sunken one the reverse. */
-export function bevel(x: number, y: number, w: number, h: number, depth = 0.7, sunken = false): void {
-  const [near, far] = sunken ? [shadow(0.34), sheen(0.24)] : [sheen(0.3), shadow(0.26)];
+/** Gives a rectangle lit upper and left edges, and shaded lower and right ones. */
+export function bevel(x: number, y: number, w: number, h: number, depth = 0.7): void {
+  const [near, far] = [sheen(0.3), shadow(0.26)];
   glaze(near, x, y, w, depth);
   glaze(far, x, y + h - depth, w, depth);
   if (w > 400) return;
@@ -84,11 +84,6 @@ export function ledge(colour: string, x: number, y: number, w: number, h: number
   box(colour, x, y, w, h);
   bevel(x, y, w, h);
   cap(x, y, w, Math.min(2, 0.6 * h));
-}
-
-export function recess(colour: string, x: number, y: number, w: number, h: number): void {
-  box(colour, x, y, w, h);
-  bevel(x, y, w, h, Math.min(1.2, w / 4, h / 4), true);
 }
 
 function bevelBy(strength: number, x: number, y: number, w: number, h: number): void {

@@ -22,7 +22,7 @@ export interface Built {
 export type Gate = (beyond: string) => Built;
 
 /** A tunnel's portal as its entry and as its exit. */
-export type Portal = readonly [entry: Built, exit: Built];
+type Portal = readonly [entry: Built, exit: Built];
 
 /** The entry's tunnel begins `footX` from the left edge of its picture. */
 export const portal = (key: string, footX: number): Portal => [

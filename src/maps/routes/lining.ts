@@ -9,7 +9,7 @@ import { byDay, type Sprite, slowPanel } from './sprites';
 
 export const TUN_W = 1100;
 /** The height of the lining and of the portals. */
-export const TUN_H = 340;
+const TUN_H = 340;
 /** The rows at which the wall and the kerb begin. */
 export const WALL = 240;
 export const KERB = 310;

@@ -13,7 +13,7 @@ const UW = 340;
 const UH = 190;
 const WING = 130;
 
-export interface OverpassSign {
+interface OverpassSign {
   /** By day and by night. */
   board: readonly [string, string];
   border: readonly [string, string];

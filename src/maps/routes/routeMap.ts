@@ -38,7 +38,7 @@ export interface Region {
   sand?: Readonly<Record<MapMode, string>>;
 }
 
-export interface RoutePlan {
+interface RoutePlan {
   course: Course;
   pictures: Pick<StoreSettings, 'folder' | 'files' | 'outlines' | 'scale' | 'decodes' | 'patient'>;
   /** The layers that each kind of region needs. */

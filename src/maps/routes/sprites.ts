@@ -53,7 +53,7 @@ export const panel = (key: string, w: number, h: number, footX: number, paint: (
   slowPanel(key, w, h, footX, atOnce(paint));
 
 /** A sprite that is painted with its foot at the origin, in steps. */
-export function slowStanding(key: string, [left, top, right, bottom]: Extent, paintFromFoot: () => Job): Sprite {
+function slowStanding(key: string, [left, top, right, bottom]: Extent, paintFromFoot: () => Job): Sprite {
   function* paint(): Job {
     shell.ctx.translate(-left, -top);
     yield* paintFromFoot();
@@ -105,7 +105,7 @@ export const keyOf = ({ key, draftKey }: Sprite): string => (FONT_RDY.ok ? key :
 export const jobName = ({ key }: Sprite): string => `@${key}`;
 
 /** Bakes a sprite for the stage, which must be taken before each step. */
-export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
+function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
   const { store } = stage;
   const key = keyOf(sprite);
   const baked = store.baked(key);

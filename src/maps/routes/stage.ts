@@ -68,7 +68,7 @@ export function bolumler(course: Course): void {
 }
 
 /** Further above and below the horizon than any camera sees. */
-export const SPAN_REACH = 2000;
+const SPAN_REACH = 2000;
 
 /** Whether a region leaves some of the view to another section. */
 export const sharesView = ({ xa, xb }: Span): boolean => xa > view.vL || xb < view.vR;

@@ -115,7 +115,7 @@ export function drawTowers({ kule }: Cable, tower: Built, B: Span): void {
 }
 
 /** A small lamp on a cable or an arch: its colour in the picture, and its light. */
-export interface Beacon {
+interface Beacon {
   colour: string;
   light: Sprite;
 }

@@ -21,7 +21,7 @@ const SU_TOP = 40;
 const SU_H = 440;
 
 /** Channels of 0..1: in the haze, a little nearer, at the horizon, and in the deep. */
-export type WaterColours = readonly [Rgb, Rgb, Rgb, Rgb];
+type WaterColours = readonly [Rgb, Rgb, Rgb, Rgb];
 
 // biome-ignore format: a table
 export const SEA: WaterColours = [[0.55, 0.69, 0.76], [0.31, 0.52, 0.63], [0.24, 0.45, 0.58], [0.14, 0.32, 0.45]];

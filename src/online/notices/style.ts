@@ -42,7 +42,7 @@ export function buttonPair({ x, y, w, h }: Rect, up = 62): [Rect, Rect] {
   return [left, { ...left, x: x + w - 20 - left.w }];
 }
 
-export interface Paragraph {
+interface Paragraph {
   lines: string[];
   face: string;
   /** The height of a line, and of all. */

@@ -9,7 +9,7 @@ import { STORE_LINK } from '../../shell/build';
 const STORE_OPENS_MS = 3000;
 
 /** A press ("bas") on an update button, at a wall time or 0, and whether the game was hidden ("gizlendi") since. */
-export interface StoreVisit {
+interface StoreVisit {
   basT: number;
   gizlendi: boolean;
 }

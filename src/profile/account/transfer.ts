@@ -61,7 +61,7 @@ export function confirmTransfer(): void {
   void redeem(code);
 }
 
-export function takeCode(text: string | null): void {
+function takeCode(text: string | null): void {
   const code = (text ?? '').trim().toLowerCase();
   if (!code) return;
   if (!/^[a-z0-9]{8}$/.test(code)) ACC.err = _L('Kod 8 harf/rakam olmalı.');

@@ -18,7 +18,7 @@ type Painter = (c: CanvasRenderingContext2D, air: Air, scale: number) => void;
 /** The camera's closest zoom, at which a prop must still be sharp. */
 const SPARE_RESOLUTION = 1.15;
 
-export const PROP_SPRITES = new PictureCache<Painter>({ scope: 'drive' });
+const PROP_SPRITES = new PictureCache<Painter>({ scope: 'drive' });
 
 const STANDING = new StandingPictures();
 

@@ -4,7 +4,7 @@
  */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { type Ok, QueryBuild, type Refused, Text } from './common';
+import { type Ok, QueryBuild, Text } from './common';
 import { RaceId, RoomCode } from './rooms';
 
 /** Of the socket on which an opponent is waited for: the league's queue ("std"), or the key of a prize entry. */
@@ -187,6 +187,3 @@ export interface GarageBoardReply {
   you: { uid: string; rank: number; zqr: number; tier: string } | null;
   total: number;
 }
-
-/** Any board may also answer with success and an `error`, which is then shown as "not to be had". */
-export type BoardReply = WeekReply | CareerBoardReply | GarageBoardReply | Refused;

@@ -44,7 +44,7 @@ import type {
 import type { LoadReply, PurchasesReply, SaveConflict, SaveReply } from './saves';
 import type { CarSaleReply, GemSpendRefused, GemSpendReply, GemsReply, OfferReply, PurchaseReply } from './shop';
 
-export interface Replies {
+interface Replies {
   register: Credentials;
   recover: Profile;
   me: Ok;

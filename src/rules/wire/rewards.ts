@@ -3,7 +3,7 @@
 import { type Static, Type } from '@sinclair/typebox';
 import { Build, type Ok, Text } from './common';
 
-export interface DailyState {
+interface DailyState {
   /** Days claimed in this cycle. */
   idx: number;
   cycles: number;

@@ -161,7 +161,7 @@ export interface RoomMember {
 }
 
 /** What the server adds to a start. */
-export interface StartAdditions extends Partial<Pick<LeagueTerms, 'prepId' | 'mapKey'>> {
+interface StartAdditions extends Partial<Pick<LeagueTerms, 'prepId' | 'mapKey'>> {
   racers: RoomMember[];
   /** ms; absent in a race of one, which counts for nothing. */
   serverStart?: number;

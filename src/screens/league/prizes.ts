@@ -27,7 +27,7 @@ const LISTED_PLACES = 10;
 const SMALL_LINE = 0.42;
 
 /** Places with the same prize. */
-export interface PrizeGroup {
+interface PrizeGroup {
   from: number;
   to: number;
   coins: number | null;

@@ -21,7 +21,7 @@ import { drawPanel } from './frame';
 import { mplRoomsClose, mplRoomsCode, mpRoomRect, mpRoomsBody, mpRoomsMaxScroll, mpRoomsRefreshRect } from './layout';
 
 /** Who fits into a room. */
-export const MOST_PLAYERS = 4;
+const MOST_PLAYERS = 4;
 
 function drawRoom({ code, name, lock, n, mt, who }: ListedRoom, index: number): void {
   const r = mpRoomRect(index);

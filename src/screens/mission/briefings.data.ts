@@ -2,7 +2,7 @@ import { _T } from '../../i18n/text';
 import type { MissionKind } from '../../rules/wire/missions';
 
 /** What the screen tells of a mission. */
-export interface Briefing {
+interface Briefing {
   icon: string;
   name: string;
   aim: string;

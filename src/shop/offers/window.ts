@@ -6,7 +6,7 @@ import { finite, type Unchecked } from '../../core/json';
 import type { OfferReply, OfferWindow } from '../../rules/wire/shop';
 
 /** What the records of both offers have. */
-export interface Offer {
+interface Offer {
   /** The account that it belongs to. */
   uid: string;
   k: OfferWindow | null;

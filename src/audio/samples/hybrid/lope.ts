@@ -15,7 +15,7 @@ export function newLope(parts: Parts, input: AudioNode) {
   // `lopeF` is the drift of its rate, and `cevT` the time of the last cycle's (çevrim) step.
   return { lopeO, lopeD, gCev, lopeF: 0, cevT: Number.NEGATIVE_INFINITY };
 }
-export type Lope = ReturnType<typeof newLope>;
+type Lope = ReturnType<typeof newLope>;
 
 export function lopeTick(lope: Lope, p: HybridSettings, rn: number, gs: number): void {
   const { t, rpm } = heard;

@@ -46,8 +46,7 @@ function drawFrame(ref: FrameRef, stand: Stand, sheet: HTMLImageElement | null):
 }
 
 /** The picture that has the most weight. */
-export const mainFrame = ({ yb, yf, yaw }: Convoy): FrameRef =>
-  (yb ? (yb.w < 0.5 ? yb.a : yb.b) : yf) ?? msn3YawPick(yaw);
+const mainFrame = ({ yb, yf, yaw }: Convoy): FrameRef => (yb ? (yb.w < 0.5 ? yb.a : yb.b) : yf) ?? msn3YawPick(yaw);
 
 /** How wide it shows. */
 export const breadthOf = (K: Convoy, stand: Stand): number => {

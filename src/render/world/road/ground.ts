@@ -64,7 +64,7 @@ const VIEW_MARGIN = 20;
 const ROWS_IN_A_STEP = 16;
 
 /** Each surface's pictures by smear, and what they were baked for. */
-export const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({
+const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({
   scope: 'drive',
   free: (pictures) => pictures.forEach(freeSoon),
 });

@@ -34,7 +34,7 @@ const IN_RANGE = '#a9ebe5';
 
 const PHOTO = photoPlace(SEARCH_PHOTO, 0.72);
 
-export const onSearchScreen = (): boolean => onScreen('mplb', 'mplobby');
+const onSearchScreen = (): boolean => onScreen('mplb', 'mplobby');
 
 /** The search's step. Whoever leaves the league's screens ends it, unless it goes on in the background. */
 export function lig3QueuePoll(): void {
