@@ -1,10 +1,15 @@
-/** The order of the rooms, and the imports that break it. `npm run storeys -- [room …]` lists those. */
+/**
+ * The order of the rooms, and of the parts of the largest missions. `npm run storeys -- [room …]` lists the imports that
+ * break it.
+ */
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { ROOT } from './root';
 
+type Storeys = readonly (readonly string[])[];
+
 /** From the ground up. A room imports only from rooms below it, or before it in its row. */
-export const STOREYS = [
+const ROOMS: Storeys = [
   ['core'],
   ['rules'],
   ['host', 'i18n', 'shell', 'account'],
@@ -16,10 +21,20 @@ export const STOREYS = [
   ['app'],
 ];
 
+/** The same for the parts of a mission, but that types may point anywhere: its one record holds what all of them keep. */
+const MISSIONS: Readonly<Record<string, Storeys>> = {
+  cargo: [
+    ['types', 'tuning.data', 'police.data', 'planeModel', 'variant', 'state', 'messages', 'failText'],
+    ['outcome', 'road', 'radio', 'police', 'harpoon', 'demolition', 'flight'],
+    ['camera', 'memory', 'sky', 'plane', 'final', 'drawing', 'hud', 'sound'],
+    ['busy', 'opening', 'dailyFlight', 'series'],
+    ['phases', 'tick', 'scene', 'picture', 'leave', 'mode', 'entry'],
+  ],
+};
+
 /** All that the server shares with the game. */
 const SHARED_WITH_SERVER = ['core', 'rules'];
 
-const ROOMS = STOREYS.flat();
 const IMPORT = /(?:^(?:import|export)\b([^;'=]*?)(?:from )?|\bimport\()'(\.[^']*)'/gm;
 
 export interface Import {
@@ -35,6 +50,12 @@ function roomOf(path: string): string {
   return /\.\w+$/.test(room) || existsSync(join(ROOT, top, `${room}.ts`)) ? 'app' : room;
 }
 
+/** The mission that a path belongs to, and its folder or file there. */
+function partOf(path: string): { mission: string; part: string } {
+  const [, mission = '', part = ''] = /^src\/missions\/(\w+)\/([^/]+)/.exec(path) ?? [];
+  return { mission, part: part.replace(/\.ts$/, '') };
+}
+
 /** Tests and what only they use may reach anywhere. */
 const isForTests = (file: string) => /\.(test|fixture)\.ts$|\/testing\/|\/testKit\.ts$/.test(file);
 
@@ -47,17 +68,25 @@ function importsUnder(folder: string): Import[] {
       [...readFileSync(join(ROOT, file), 'utf8').matchAll(IMPORT)].map(([, names = '', path]) => ({
         file,
         module: posix.join(posix.dirname(file), path),
-        names: names.replace(/[{}\s]+/g, ' ').trim(),
+        names: names.replace(/\s+/g, ' ').trim(),
       })),
     );
 }
 
-/** Whether the table allows this import. A room that it does not list may import nothing but itself. */
-export function isAllowed({ file, module }: Pick<Import, 'file' | 'module'>): boolean {
+/** What no row names may import nothing but itself, nor be imported. */
+function isDownward(storeys: Storeys, from: string, to: string): boolean {
+  const order = storeys.flat();
+  return from === to || (order.includes(to) && order.indexOf(to) < order.indexOf(from));
+}
+
+/** Whether the tables allow this import. */
+export function isAllowed({ file, module, names = '' }: Pick<Import, 'file' | 'module'> & Partial<Import>): boolean {
   const [from, to] = [roomOf(file), roomOf(module)];
-  if (from === to) return true;
-  if (from === 'server') return SHARED_WITH_SERVER.includes(to);
-  return ROOMS.includes(to) && ROOMS.indexOf(to) < ROOMS.indexOf(from);
+  if (from === 'server') return from === to || SHARED_WITH_SERVER.includes(to);
+  const [user, used] = [partOf(file), partOf(module)];
+  const storeys = user.mission === used.mission && MISSIONS[user.mission];
+  if (!storeys) return isDownward(ROOMS, from, to);
+  return names.startsWith('type ') || isDownward(storeys, user.part, used.part);
 }
 
 export const upwardImports = (): Import[] =>

@@ -11,7 +11,7 @@ import { renderSprites } from './sprites';
 import { SUBJECTS } from './subjects';
 
 const MESH_FILE = `public/assets/${PLANE_FILES.mesh}`;
-const TABLES = 'src/missions/cargo/plane';
+const TABLES = 'src/missions/cargo/planeModel';
 
 const ANCHORS = `${TABLES}/anchors.data.ts`;
 const mesh: Job = {

@@ -2,9 +2,8 @@
 
 import { middleOf, type Point, type Rect } from '../../src/core/geometry';
 import { laneBtnR } from '../../src/drive/laneButtons';
-import { kuSwGeo } from '../../src/missions/cargo/flight/levers';
-import { kuEmpKesBtn } from '../../src/missions/cargo/harpoon/cut';
-import { kuBtn } from '../../src/missions/cargo/panel/layout';
+import { kuBtn, kuSwGeo } from '../../src/missions/cargo/hud/cockpit/layout';
+import { kuEmpKesBtn } from '../../src/missions/cargo/hud/harpoon';
 import { KU } from '../../src/missions/cargo/state';
 import type { Lever, Plane } from '../../src/missions/cargo/types';
 import { seqList } from '../../src/physics/controls/gearChange';

@@ -3,9 +3,9 @@
 import { middleOf } from '../../src/core/geometry';
 import { LNS } from '../../src/drive/lanes';
 import { trfPos } from '../../src/drive/traffic';
-import { attachedHarpoon, cutTiming, kuEmpKesBtn, kuEmpKesImlec } from '../../src/missions/cargo/harpoon/cut';
-import { kuTap } from '../../src/missions/cargo/hud/touches';
-import { kuRelease } from '../../src/missions/cargo/panel/release';
+import { attachedHarpoon, cutTiming, kuEmpKesImlec } from '../../src/missions/cargo/harpoon/cut';
+import { kuEmpKesBtn } from '../../src/missions/cargo/hud/harpoon';
+import { kuRelease, kuTap } from '../../src/missions/cargo/hud/touches';
 import { KU } from '../../src/missions/cargo/state';
 import { flyPlane, type Yoke } from '../../src/missions/cargo/testKit';
 import { S } from '../../src/vehicle/state';

@@ -1,10 +1,16 @@
 import { gemUcusta } from '../../account/gems';
 import { GEMS } from '../../account/state';
+import { MPR } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { ONB } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
+import { MSN } from '../chase/state';
 import { gorevMesgul } from '../daily/gates';
 import { gorevToast } from '../daily/toast';
+import { MSN3 } from '../heist/state';
 import { isSaving } from '../saveWait';
 import { GOREV, missions } from '../state';
+import { KU } from './state';
 
 /** Why no run may start now, if so. */
 export function whyBusy(): string | null {
@@ -19,3 +25,6 @@ export function kuMesgul(): boolean {
   if (why) gorevToast(why);
   return why !== null;
 }
+
+/** Another drive has the road. */
+export const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on || MP.active || ONB.on;

@@ -7,13 +7,12 @@ import { FOV } from '../../render/state';
 import { OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { kuYkYk } from './demolition/structure';
-import { kuZcDX, kuZcDY, kuZcOn, kuZcZ } from './final/tracks';
 import { DEG } from './flight/aero';
-import { KU } from './state';
+import { kuZcDX, kuZcDY, kuZcOn, kuZcZ } from './flight/final/tracks';
+import { wreckMiddle } from './flight/wreck';
+import { KU, kuYkYk } from './state';
 import { KU_CFG as C, KU_AI } from './tuning.data';
 import type { Phase } from './types';
-import { wreckMiddle } from './wreck/pieces';
 
 /** The world moves down once the plane is drawn higher than `from`, by at most `most` design units. */
 const RISE = { from: 120, most: 330, rate: 4.5 };

@@ -16,23 +16,23 @@ import { S } from '../../vehicle/state';
 import { GOREV } from '../state';
 import { kuCamDY, kuCamZ } from './camera';
 import { withCargoMissions } from './cargo.fixture';
+import { kuStart } from './dailyFlight/start';
 import { touchedDown } from './flight/landing';
-import { kuSwAyar, kuSwIdx } from './flight/levers';
+import { kuSwAyar } from './flight/levers';
 import { kuBurun } from './flight/obstacleCheck';
 import { kuTemas } from './flight/physics';
 import { kuRampaGeo } from './flight/rampGeometry';
+import { wreckMiddle } from './flight/wreck';
+import { kuBtn, kuGazY, kuSwIdx } from './hud/cockpit/layout';
+import { kuRelease } from './hud/touches';
 import { kuLeave } from './leave';
 import { kuHit } from './outcome';
-import { kuBtn, kuGazY } from './panel/layout';
-import { kuRelease } from './panel/release';
 import { kuCopMake } from './police/make';
 import { kuKonus } from './radio/dialogue';
-import { kuStart } from './start';
 import { KU } from './state';
 import { flyPlane, startDailyCargo } from './testKit';
 import { KU_CFG } from './tuning.data';
 import type { Failure, Phase, Plane } from './types';
-import { wreckMiddle } from './wreck/pieces';
 
 const [EASY, HARD] = [0, 2];
 

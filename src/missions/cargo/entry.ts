@@ -1,13 +1,13 @@
 /** The cargo mission's code, which comes behind the first menu. */
 
 import { watchWindow } from './hud/drawGuard';
-import { startMemoryRelease } from './memoryRelease';
+import { startMemoryRelease } from './memory/release';
 import './series/crash/repair';
 
-export { bkdBekle } from './memoryRelease';
+export { kuStart } from './dailyFlight/start';
+export { bkdBekle } from './memory/release';
 export { cargoFlight, fugitiveSeries } from './mode';
 export { kuStartSp } from './series/start';
-export { kuStart } from './start';
 
 export function open(): void {
   watchWindow();

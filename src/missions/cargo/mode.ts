@@ -4,13 +4,12 @@ import { guard } from '../../core/guard';
 import type { DriveMode } from '../../drive/mode';
 import { missions } from '../state';
 import { kuPanelOn } from './camera';
-import { kuYkPerde } from './demolition/hud';
 import { enterPocket } from './demolition/pocket';
 import { kuYkSinBitir } from './demolition/slowMotion';
-import { kuMove, kuTap } from './hud/touches';
+import { kuYkPerde } from './hud/structures';
+import { kuMove, kuRelease, kuTap } from './hud/touches';
 import { kuLeave } from './leave';
 import { kuHit } from './outcome';
-import { kuRelease } from './panel/release';
 import { cargoPicture } from './picture';
 import { kuVitesKanca } from './police/gearChange';
 import { kuThKipDegisti } from './radio/transmission';
@@ -19,6 +18,7 @@ import { silence as endSounds } from './sound';
 import { kasK, kasTick } from './sound/carFade';
 import { KU, KU_TRF } from './state';
 import { kuTick } from './tick';
+import { KU_CFG } from './tuning.data';
 
 /** When the game stops for whatever reason, it doesn't come back in slow motion. */
 function silence(): void {
@@ -43,7 +43,7 @@ export const cargoFlight: DriveMode = {
   tap: kuTap,
   move: kuMove,
   release: kuRelease,
-  crash: () => kuHit('civ'),
+  crash: () => kuHit('civ', KU_CFG.civDmg),
   gearChange: kuVitesKanca,
   takesLaneChange: (dir) => guard(enterPocket, dir) === true,
 

@@ -1,32 +1,18 @@
-/** How a run ends, and what brings it there. */
+/** How a run ends, and the damage that brings it there. */
 
-import { guard } from '../../core/guard';
 import { roundTo } from '../../core/math';
-import { kuSesPatla } from '../../crash3d/sound/synthetic';
 import { kuEv } from '../../crash3d/state';
-import { _L } from '../../i18n/text';
 import { S } from '../../vehicle/state';
 import { ogkSonuc } from '../report';
-import { kuYkSinOn } from './demolition/structure';
-import { kuZcBasla } from './final/autopilot';
-import { kuYildiz } from './flight/damage';
-import { CARGO_COL, kuMsg } from './messages';
-import { kuZv } from './police/settings';
-import { kuRadyoDur } from './radio/transmission';
-import { kuSesKopus } from './sound/switches';
-import { KU, kuLog } from './state';
-import { KU_CFG as C } from './tuning.data';
-import type { CargoResult, Failure, Phase } from './types';
-import { kuEnkazKur } from './wreck/pieces';
+import { KU_PUAN } from './police.data';
+import { KU, kuFaz, kuYkSinOn } from './state';
+import type { CargoResult, Failure } from './types';
 
 /** A beaten driver brakes this hard. */
 const GIVING_UP = 0.6;
 
-export function kuFaz(phase: Phase): void {
-  KU.ph = phase;
-  KU.tPh = 0;
-  kuLog(phase);
-}
+/** The stars for so many points. */
+const kuYildiz = (points: number): 1 | 2 | 3 => (points <= KU_PUAN.yildiz3 ? 3 : points <= KU_PUAN.yildiz2 ? 2 : 1);
 
 function resultOf(ok: boolean, why: Failure | null): CargoResult {
   const { t, hp, kor, zor, zorV, st } = KU;
@@ -54,49 +40,8 @@ export function kuBitir(ok: boolean, why: Failure | null = null): void {
   S.brake = GIVING_UP;
 }
 
-function startFinalCamera(): void {
-  try {
-    kuZcBasla();
-  } catch (error) {
-    KU.zc = null;
-    throw error;
-  }
-}
-
-export function kuZafer(): void {
-  KU.zT = C.zaferT;
-  kuFaz('zafer');
-  kuBitir(true);
-  guard(startFinalCamera);
-  kuMsg(_L('✅ KAÇTIK!'), CARGO_COL.great, 2.4);
-  kuSesKopus();
-}
-
-/** Nobody speaks from a plane that burns. */
-function hushRadio(): void {
-  KU.dlg = KU.pm = null;
-  KU.dlgQ.length = 0;
-  guard(kuRadyoDur);
-}
-
-/** The plane has crashed. */
-export function kuCakil(why: Failure): void {
-  if (KU.res) return;
-  KU.cakT = C.cakT;
-  kuFaz('cakilma');
-  kuBitir(false, why);
-  hushRadio();
-  guard(kuEnkazKur);
-  KU.shk = 2;
-  kuSesPatla();
-}
-
-function damageOf(kind: string): number {
-  return kind === 'civ' ? C.civDmg : kuZv('copHitDmg');
-}
-
 /** Damages the player's car. A structure that comes down on the police spares him. */
-export function kuHit(kind: string, damage = damageOf(kind)): void {
+export function kuHit(kind: 'civ' | 'cop' | 'ram', damage: number): void {
   if (!KU.on || KU.res || kuYkSinOn()) return;
   KU.hp = Math.max(0, KU.hp - damage);
   KU.shk = Math.max(KU.shk, 0.8);

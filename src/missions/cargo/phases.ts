@@ -4,24 +4,30 @@ import { guard } from '../../core/guard';
 import { clamp01, lerp } from '../../core/math';
 import { kuEv } from '../../crash3d/state';
 import { _L } from '../../i18n/text';
+import { fovZ } from '../../render/camera';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
+import { kuCamZ } from './camera';
 import { kuBinisUyari } from './flight/boarding';
+import { kuCakil } from './flight/crash';
+import { kuZcBasla } from './flight/final/autopilot';
 import { kuOtoAc, kuUcakKullan, kuYaklasBasla } from './flight/handover';
 import { crashesOn, touchedDown } from './flight/landing';
 import { kuBurun, kuEngelKontrol } from './flight/obstacleCheck';
 import { type FlightEvent, kuFizik } from './flight/physics';
 import { kuRampaTick } from './flight/ramp';
+import { kuEmpTick } from './harpoon/attempt';
 import { CARGO_COL, kuMsg } from './messages';
-import { kuCakil, kuFaz, kuZafer } from './outcome';
+import { kuBitir } from './outcome';
 import { kuKacisTick } from './police/escape';
 import { kuFinalOk } from './police/finalSqueeze';
 import { kuCopsTick } from './police/pursuit';
+import { runOut } from './police/runOut';
 import { kuKalkisPolis } from './police/waves';
 import { kuKonus } from './radio/dialogue';
 import { isCorridor, kuKoridorBul } from './road/corridor';
-import { runOut } from './runOut';
-import { KU } from './state';
+import { kuSesKopus } from './sound/engine/engine';
+import { KU, kuFaz } from './state';
 import { KU_CFG as C } from './tuning.data';
 import type { Phase, Plane } from './types';
 
@@ -42,6 +48,7 @@ function radioCall(dt: number): boolean {
 function flee(dt: number): boolean {
   kuCopsTick(dt);
   guard(kuKacisTick, dt);
+  guard(kuEmpTick, dt);
   if (KU.ph !== 'kacis' || KU.tPh < C.kacisT * C.kacisMinK || !kuFinalOk()) return false;
   const found = kuKoridorBul(S.dist - C.yakArka, Math.max(0, KU.tPh - C.kacisT));
   if (!isCorridor(found)) return false;
@@ -113,6 +120,24 @@ function noteSafeHeight(P: Plane, nose0: number, h0: number): void {
   if (!kor || P.gnd || P.h < C.hSafe || st.kalkisPay !== null) return;
   st.kalkisPay = Math.round(kor.E - lerp(nose0, kuBurun(), shareAt(C.hSafe, h0, P.h)));
   kuEv('guvenli');
+}
+
+function startFinalCamera(): void {
+  try {
+    kuZcBasla(kuCamZ() ?? fovZ());
+  } catch (error) {
+    KU.zc = null;
+    throw error;
+  }
+}
+
+export function kuZafer(): void {
+  KU.zT = C.zaferT;
+  kuFaz('zafer');
+  kuBitir(true);
+  guard(startFinalCamera);
+  kuMsg(_L('✅ KAÇTIK!'), CARGO_COL.great, 2.4);
+  kuSesKopus();
 }
 
 const takeOff: Step = (dt, P) => {

@@ -7,23 +7,22 @@ import { guardDrawing } from '../../shell/draw/guardDrawing';
 import { HORIZON } from '../../shell/raceLayout';
 import { drawHudLayer } from '../hudLayer';
 import { drawRollover } from '../rollover';
-import { kuSceneArka } from './backdrop';
 import { kuCamDX, kuCamDY, kuCamOn, kuCamZ } from './camera';
-import { kuYkCiz, kuYkCizArka } from './demolition/drawing';
-import { kuYkBant, kuYkHud } from './demolition/hud';
-import { drawPocketHint } from './demolition/pocketDrawing';
-import { kuYkSinOn, kuYkYk } from './demolition/structure';
 import type { Demolition } from './demolition/types';
-import { kuAracXf, kuHizBarCiz } from './flight/rampPicture';
-import { brokenInstruments } from './harpoon/interference';
+import { drawPocketHint } from './drawing/structures/pocket';
+import { kuYkCiz, kuYkCizArka } from './drawing/structures/structures';
 import { kuIzDraw } from './hud/drawGuard';
 import { kuDrawHud } from './hud/hud';
-import { kuSceneAlt, kuSceneTop } from './plane/scene';
+import { brokenInstruments } from './hud/interference';
+import { kuHizBarCiz } from './hud/rampSpeed';
+import { kuYkBant, kuYkHud } from './hud/structures';
+import { kuAracXf } from './plane/carOnRamp';
+import { kuSceneAlt, kuSceneArka, kuSceneTop } from './scene';
 import { kuPolisCiz } from './series/drawing';
 import { drawSeriesHud } from './series/hud';
 import { kuPkCiz } from './series/rollover';
 import { kuGokTam } from './sky/draw';
-import { KU } from './state';
+import { KU, kuYkSinOn, kuYkYk } from './state';
 
 /** What comes down beside the road of the fugitive series. */
 function withDemolition(draw: (yk: Demolition) => void): void {

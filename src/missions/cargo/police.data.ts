@@ -30,6 +30,9 @@ export const KU_ISI = {
   tipler: [0, 1, 2, 0, 1, 2, 0, 1] as (0 | 1 | 2 | 3)[],
 };
 
+/** Slower than this the player stands; one of them so near holds him then, in car lengths and lanes. */
+export const KU_DUR = { v: 0.6, boy: 3, serit: 1.75 };
+
 /** Damage points of the plane, and the most that earn three and two stars. */
 export const KU_PUAN = { sert: 4, hafif: 1, kuyruk: 2, stall: 3, yildiz3: 1, yildiz2: 4 };
 
@@ -56,6 +59,8 @@ export const KU_KACIN = {
   tepki: 0.28, dikkat: 0.82,
   /** A lane is free with so much room behind, and this factor on the look-ahead; the gap behind a civilian. */
   arka: 9, onBos: 1.15, takip: 7, lcCd: 0.9,
+  /** A car that something is about to fall on keeps its speed to this share. */
+  kilit: 0.08,
 };
 
 interface HarpoonTiming {

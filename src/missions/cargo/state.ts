@@ -1,15 +1,16 @@
 /** The cargo plane's one record, which the career's fugitive series runs on too. */
 
 import { roundTo } from '../../core/math';
+import type { HitClass } from '../../crash3d/body/body';
 import type { Hub } from '../../crash3d/plane/renderer';
 import { freshStage, STAGE } from '../../crash3d/state';
 import { LONG_AGO } from '../../drive/lanes';
 import type { TrafficSource } from '../../drive/types/traffic';
 import { MSN3_TRF } from '../heist/traffic';
+import type { Demolition } from './demolition/types';
 import type { Cue } from './radio/cue';
 import type { Transmission } from './radio/transmission';
-import { newCrashStatistics } from './series/records';
-import type { FugitiveRun, PlayerRoll } from './series/types';
+import type { CrashCause, CrashNote, FugitiveRun, PlayerRoll } from './series/types';
 import type { PlaneEngines } from './sound/engine/voice';
 import { KU_CFG } from './tuning.data';
 import type {
@@ -36,6 +37,7 @@ import type {
   Touchdown,
   WarningHorn,
 } from './types';
+import type { Variant } from './variant';
 
 /** Counts and measures of a run. */
 const freshStatistics = () => ({
@@ -74,7 +76,17 @@ const freshStatistics = () => ({
   kacinSerit: 0,
   kacinYavas: 0,
   sirBoz: 0,
-  ...newCrashStatistics(),
+  /** Why police cars have crashed. */
+  kazaNeden: {} as Partial<Record<CrashCause, number>>,
+  kazaLog: [] as CrashNote[],
+  /** Wrecks that follow a simulated body, and their kinds of hit; crashes drawn flat, and those that are simulated. */
+  kzf: 0,
+  kzfSinif: {} as Partial<Record<HitClass, number>>,
+  takla2d: 0,
+  kzf2d: 0,
+  /** Police cars pushed off civilians, and hits on the player's rear. */
+  sivilAyir: 0,
+  arkaTepki: 0,
 });
 
 /** What every run begins with. Whatever a run may set stands here, or it would reach into the next. */
@@ -90,6 +102,8 @@ export const freshRun = () => ({
   /** 1 in a run of the daily mission, 2 once that is reported; the career level that it is played for. */
   gorev: 0 as 0 | 1 | 2,
   sp: null as FugitiveRun | null,
+  /** What this run does in its own way. */
+  variant: {} as Variant,
   res: null as CargoResult | null,
   st: freshStatistics(),
 
@@ -225,9 +239,21 @@ export function kuYeni(): void {
 
 const now = (): number => roundTo(KU.t, 2);
 
-export function kuLog(phase: Phase): void {
+function kuLog(phase: Phase): void {
   KU.log.ph.push([phase, now()]);
 }
+
+export function kuFaz(phase: Phase): void {
+  KU.ph = phase;
+  KU.tPh = 0;
+  kuLog(phase);
+}
+
+/** What falls beside the road in this run. */
+export const kuYkYk = (): Demolition | null => KU.sp?.yk ?? null;
+
+/** Whether it comes down on the police just now, in slow motion. */
+export const kuYkSinOn = (): boolean => KU.on && Boolean(kuYkYk()?.cin);
 
 export function kuUcakHasar(tip: PlaneDamage['tip'], points: number): void {
   KU.st.pdmg.push({ t: now(), tip, m: points });

@@ -4,9 +4,9 @@ import { clamp } from '../../core/math';
 import { ML } from '../../drive/loading';
 import { leaveModes } from '../../drive/mode';
 import { GOREV, missions } from '../state';
+import { kuStart } from './dailyFlight/start';
 import { kuVr } from './flight/aero';
 import { kuSwAyar } from './flight/levers';
-import { kuStart } from './start';
 import { KU } from './state';
 import type { Lever, Plane } from './types';
 

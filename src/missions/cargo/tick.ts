@@ -5,10 +5,12 @@ import { kuFxTick } from '../../crash3d/particles';
 import { kuPlTick } from '../../crash3d/police/step';
 import { spareCar } from '../loan';
 import { kuAiTick, kuCamTick } from './camera';
-import { kuZcTick } from './final/autopilot';
 import { kuAracOto } from './flight/boarding';
 import { kuUcakOlay } from './flight/damage';
+import { kuZcTick } from './flight/final/autopilot';
 import { stepMarks, stepNoseWheel } from './flight/landing';
+import { stepWarnings } from './flight/warnings';
+import { stepWreck } from './flight/wreck';
 import { kuEmpBitir } from './harpoon/attempt';
 import { stepMessage } from './messages';
 import { kuBitir } from './outcome';
@@ -20,10 +22,11 @@ import { stepSeries } from './series/tick';
 import { kuHavaTick } from './sky/weather';
 import { kuSesTick } from './sound/engine/engine';
 import { kuSirenTick } from './sound/sirens';
+import { kuUyariTick, stopHorn } from './sound/stallHorn';
+import { kuKuyrukSurtTick } from './sound/tailScrape';
 import { KU } from './state';
 import { KU_CFG as C } from './tuning.data';
 import type { Controls } from './types';
-import { stepWreck } from './wreck/pieces';
 
 /** How fast the camera shake and the shake of a crash die away, per second. */
 const CALM = { shk: 1.5, kazaSars: 2.4 };
@@ -84,6 +87,9 @@ function stepFlight(dt: number): void {
   spareCar();
   stepClocks(dt);
   guard(kuIletisimTick, dt);
+  guard(stepWarnings);
+  guard(kuUyariTick);
+  guard(kuKuyrukSurtTick, dt);
   guard(kuSirenTick, dt);
   stepMessage(dt);
   kuInp();
@@ -94,7 +100,11 @@ function stepFlight(dt: number): void {
   stepMarks(dt);
   stepFinalCamera(dt);
   stepNoseWheel(dt);
-  if (runPhase(dt)) return;
+  if (runPhase(dt)) {
+    // Nothing warns any more in a plane that burns.
+    if (KU.wr) guard(stopHorn);
+    return;
+  }
   checkDriver();
   if (KU.oto) kuAracOto(dt);
   if (!KU.res && KU.t >= C.maxT) kuBitir(false, 'sure');

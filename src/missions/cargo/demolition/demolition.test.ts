@@ -13,12 +13,11 @@ import { kuKacinma } from '../police/avoidance';
 import { kuSeritAyir } from '../police/formation';
 import { police } from '../police/testKit';
 import { drive, flee } from '../series/testKit';
-import { KU } from '../state';
+import { KU, kuYkYk } from '../state';
 import { kuTick } from '../tick';
 import { throwPieces } from './debris';
 import { kuYkGuvenliSerit } from './forecast';
 import { kuYkDogur } from './plan';
-import { kuYkYk } from './structure';
 import type { Demolition, StandingStructure, StructureName } from './types';
 
 withCargoMissions(5);

@@ -5,11 +5,11 @@ import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { kuOnFrenBitir } from '../police/attack';
 import { kuSeritBos } from '../police/avoidance';
-import { isChasing, playerLane } from '../police/cars';
+import { isChasing, lockOf, playerLane } from '../police/cars';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
-import { isUnder, kuYkSeritIc, lockOf } from './structure';
+import { isUnder, kuYkSeritIc } from './structure';
 import { YK_CFG } from './tuning.data';
 import type { StandingStructure } from './types';
 

@@ -7,9 +7,9 @@ import { levelOver } from '../../../drive/level';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { isChasing } from '../police/cars';
-import { KU } from '../state';
+import { KU, kuYkYk } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import { hitsTo, kuYkYk } from './structure';
+import { hitsTo } from './structure';
 import { YK_CEP } from './tuning.data';
 import type { Demolition, Pocket, StandingStructure, StructureKind } from './types';
 
@@ -80,4 +80,14 @@ export function kuYkCepTick(yk: Demolition, dt: number): void {
     car.tgt = Math.min(car.tgt, topLane());
     if (tr.lane > topLane()) tr.lane = Math.max(topLane(), tr.lane - LEAVE_RATE * dt);
   }
+}
+
+/** Takes the player out of the pocket beside the road. */
+export function kuSpCepBirak(atOnce = false): void {
+  const top = C.lanes - 1;
+  if (S.lane > top) {
+    S.lane = top;
+    S.laneQ = 0;
+  }
+  if (atOnce) S.laneVis = Math.min(S.laneVis, top);
 }

@@ -18,9 +18,8 @@ import { kuOnFrenBitir } from '../police/attack';
 import { kuSeritBos, kuSivilOnde } from '../police/avoidance';
 import { playerLane } from '../police/cars';
 import { kuEnkazX } from '../police/sight';
-import { KU } from '../state';
+import { KU, kuYkYk } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import { kuYkYk } from './structure';
 import { YK_SIN as K } from './tuning.data';
 import type { SlowMotion, StandingStructure } from './types';
 

@@ -1,17 +1,27 @@
-/** The pictures of what falls: their files, and the frames that show a moment of the fall. */
+/** The pictures of what falls. Nothing is set up before they are there. */
 
-import { clamp01 } from '../../../core/math';
 import { KU_YK_ATLAS } from '../../../crash3d/collapse/strips.data';
 import { fewEffects } from '../../../crash3d/view';
 import { imgFailed, imgOk, PRE_DECODE } from '../../../shell/images';
-import { shell } from '../../../shell/state';
-import { drawFrame, type FramedStrip, prepareFrame } from './stripFrames';
-import { kuYkUV } from './structure';
-import { YK_KT } from './tuning.data';
-import type { StandingStructure, StructureName } from './types';
+import type { StructureName } from './types';
+
+/** Design units within a frame. */
+export type FrameBox = readonly [x: number, y: number, w: number, h: number];
+
+export interface FramedStrip {
+  key: string;
+  n: number;
+  fw: number;
+  fh: number;
+  ax: number;
+  ay: number;
+  /** What each frame shows, and where it differs from the one before it. */
+  kutu: readonly FrameBox[];
+  fark: readonly FrameBox[];
+}
 
 /** About the anchor: a turn, a shift in design units, and a factor on the size. */
-type Motion = readonly [degrees: number, x: number, y: number, size: number];
+export type Motion = readonly [degrees: number, x: number, y: number, size: number];
 
 interface Strip extends Omit<FramedStrip, 'key'> {
   /** The lane on which it stands. */
@@ -27,7 +37,7 @@ export interface StripPicture extends Strip {
   file: string | null;
 }
 
-interface Layers {
+export interface Layers {
   back: StripPicture;
   /** What has fallen lies before the cars. */
   front: StripPicture;
@@ -57,7 +67,7 @@ const KU_YK_IM: Readonly<Record<StructureName, Layers | null>> = {
 /** Null for a kind that has no pictures. */
 export const kuYkAtlas = (type: StructureName): Layers | null => KU_YK_IM[type];
 
-function fileOf(picture: StripPicture): string {
+export function fileOf(picture: StripPicture): string {
   if (!picture.file) {
     picture.file = `collapse/${picture.key}${fewEffects() ? '_lo' : ''}`;
     // Its first frame must not stall the fall.
@@ -66,7 +76,7 @@ function fileOf(picture: StripPicture): string {
   return picture.file;
 }
 
-const isReady = (picture: StripPicture): boolean => imgOk(fileOf(picture));
+export const isReady = (picture: StripPicture): boolean => imgOk(fileOf(picture));
 
 /** Whether all its pictures can be drawn. Asking begins to load them. */
 export function kuYkAtlasHazir(type: StructureName): boolean {
@@ -81,88 +91,4 @@ export function kuYkAtlasHazir(type: StructureName): boolean {
 export function kuYkAtlasHata(type: StructureName): boolean {
   const layers = kuYkAtlas(type);
   return layers !== null && Object.values(layers).some((picture) => imgFailed(fileOf(picture)));
-}
-
-/** A frame, and how far it has moved on to the next one. */
-interface FrameChoice {
-  f0: number;
-  k: number;
-}
-
-const choice: FrameChoice = { f0: 0, k: 0 };
-
-function choose(f0: number, k: number): Readonly<FrameChoice> {
-  choice.f0 = f0;
-  choice.k = k;
-  return choice;
-}
-
-/** The frame for a share of the fall. The record is used again by the next call. */
-export function kuYkKareT(share: number): Readonly<FrameChoice> {
-  const last = YK_KT.length - 1;
-  for (let i = 0; i < last; i++)
-    if (share <= YK_KT[i + 1]) return choose(i, (share - YK_KT[i]) / (YK_KT[i + 1] - YK_KT[i]));
-  return choose(last, 0);
-}
-
-export function kuYkKare(y: StandingStructure): Readonly<FrameChoice> {
-  if (y.st === 'tetik') return kuYkKareT(kuYkUV(y));
-  return y.st === 'bekle' || y.st === 'kacirdi' ? choose(0, 0) : choose(YK_KT.length - 1, 0);
-}
-
-const RADIAN = Math.PI / 180;
-
-/** While two frames are joined by a motion, the later one comes in over the earlier between these shares of the way. */
-const CHANGE = { from: 0.42, to: 0.58 };
-
-/** Draws a frame that has gone a share of the way to the next one, or back (negative) towards the one before. */
-function drawMoved(picture: StripPicture, frame: number, move: Motion, share: number): void {
-  const { ctx } = shell;
-  const size = move[3] ** share;
-  ctx.save();
-  if (share > 0) ctx.translate(share * move[1], share * move[2]);
-  ctx.rotate(share * move[0] * RADIAN);
-  ctx.scale(size, size);
-  if (share < 0) ctx.translate(share * move[1], share * move[2]);
-  drawFrame(picture, fileOf(picture), frame);
-  ctx.restore();
-}
-
-/** Moves the origin to the pixel nearest to a point: a picture that lies between pixels shimmers as it goes by. */
-function standOnPixel(x: number, y: number): void {
-  const { ctx } = shell;
-  const { a, d, e, f } = ctx.getTransform();
-  ctx.translate((Math.round(a * x + e) - e) / a, (Math.round(d * y + f) - f) / d);
-}
-
-/** Draws a frame with its anchor at a point, and blends it into the next one. */
-export function kuYkSprCiz(picture: StripPicture, f0: number, k: number, x: number, ground: number): void {
-  if (!isReady(picture)) return;
-  const { ctx } = shell;
-  const move = picture.ara?.[f0];
-  const blends = k > 0.02 && f0 + 1 < picture.n;
-  ctx.save();
-  // Its pictures are near the size at which they show.
-  ctx.imageSmoothingQuality = 'low';
-  standOnPixel(x, ground);
-  if (blends && move && k < 0.98) {
-    // Letters never fit quite, and would show double all the way.
-    const change = clamp01((k - CHANGE.from) / (CHANGE.to - CHANGE.from));
-    if (change < 1) drawMoved(picture, f0, move, k);
-    ctx.globalAlpha *= change;
-    if (change > 0) drawMoved(picture, f0 + 1, move, k - 1);
-  } else {
-    drawFrame(picture, fileOf(picture), f0);
-    if (blends) {
-      ctx.globalAlpha *= k;
-      drawFrame(picture, fileOf(picture), f0 + 1, picture.fark[f0]);
-    }
-  }
-  ctx.restore();
-}
-
-/** Readies one more frame of what will fall. */
-export function prepareFall({ back, front }: Layers): void {
-  prepareFrame(back, fileOf(back));
-  prepareFrame(front, fileOf(front));
 }

@@ -1,21 +1,11 @@
 /** Questions about a structure beside the road. */
 
 import { clamp01 } from '../../../core/math';
-import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import type { PoliceCar } from '../types';
-import type { Demolition, FateLock, StandingStructure } from './types';
+import type { StandingStructure } from './types';
 
 /** Cars this far beside its outer lanes are still under it, in lanes. */
 const EDGE = 0.45;
-
-export const kuYkYk = (): Demolition | null => KU.sp?.yk ?? null;
-
-/** Whether the slow-motion scene runs. */
-export const kuYkSinOn = (): boolean => KU.on && Boolean(kuYkYk()?.cin);
-
-/** The hold on a police car that a structure will hit, while it lasts. */
-export const lockOf = ({ ykK }: PoliceCar): FateLock | null => (ykK && KU.t < ykK.bit ? ykK : null);
 
 /** How far it has come down: 0 standing, 1 lying. A timed fall stands until its moment, and is in time for the impact. */
 export function kuYkUV({ zT, zam, gs, tI, T }: StandingStructure): number {

@@ -28,8 +28,6 @@ export const YK_CFG = {
   vMin: 40 * KMH, tetikOn: 2, tetikSn: 0.6, kacirMes: 8, tetikSon: 4, kenarTol: 0.9,
   /** How far under it a car must be for a hit: foreseen, and real. */
   marj: 2, vurMarj: 0.3,
-  /** A car that is to be hit keeps its speed to this share. */
-  kilitHiz: 0.08,
   /** It waits so long for a player who is in the way. */
   bekleMax: 3.2,
   /** Each hit shortens the escape. */

@@ -1,8 +1,9 @@
 import { afterEach, expect, it, test } from 'vitest';
 import { missions } from '../../state';
+import { kuRidgeGeo, kuRidgeH } from '../flight/final/ridge';
+import { kuSinAtla, kuSinKey, kuSinKeyC } from '../flight/final/tracks';
 import { KU, kuYeni } from '../state';
-import { kuRidgeGeo, kuRidgeH, kuZcHava, kuZcRenk } from './ridge';
-import { kuSinAtla, kuSinKey, kuSinKeyC } from './tracks';
+import { kuZcHava, kuZcRenk } from './ridge';
 
 afterEach(() => {
   kuYeni();

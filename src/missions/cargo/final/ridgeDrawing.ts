@@ -8,13 +8,14 @@ import { roadX } from '../../../render/world/scene';
 import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { box, fillPath, polygon, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
+import { kuRidgeGeo, VIRTUAL_RIDGE } from '../flight/final/ridge';
+import { kuRidgeUzakA } from '../flight/final/tracks';
 import { KU } from '../state';
 import type { Ridge } from '../types';
-import { kuEuIm, kuRidgeGeo, kuZcFlas, kuZcHava, kuZcRenk, kuZcTema, VIRTUAL_RIDGE } from './ridge';
+import { kuEuIm, kuZcFlas, kuZcHava, kuZcRenk, kuZcTema } from './ridge';
 import type { RidgeTheme, RidgeWeather } from './ridge.data';
 import { drawRocks, drawTrees } from './ridgeGrowth';
 import { crest, FOOT, fillRidge, readCrest, traceCrest, traceRidge } from './ridgeOutline';
-import { kuRidgeUzakA } from './tracks';
 
 /** So far beyond the view it is still drawn, for the far ridge that it stands before. */
 const MARGIN = { before: 1400, after: 700 };

@@ -5,9 +5,9 @@ import { laneGroundY } from '../../../render/lanes';
 import { roadX } from '../../../render/world/scene';
 import { fillPath } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
+import { kuRidgeH } from '../flight/final/ridge';
 import { KU_CFG } from '../tuning.data';
 import type { Ridge } from '../types';
-import { kuRidgeH } from './ridge';
 
 /** The foot: so far below the plane's lane, and so far out on either side; design units. */
 export const FOOT = { below: 30, beyond: 90 };

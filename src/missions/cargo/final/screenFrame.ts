@@ -7,7 +7,7 @@ import { write } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { gradG } from '../../../shell/gradients';
 import { shell } from '../../../shell/state';
-import { KU_SIN } from './tracks';
+import { KU_SIN } from '../flight/final/tracks';
 
 interface Look {
   key: string;

@@ -13,9 +13,9 @@ import { kuKonus } from '../radio/dialogue';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Plane } from '../types';
-import { wreckMiddle } from '../wreck/pieces';
 import { OPEN } from './ramp';
 import { rampTip } from './rampGeometry';
+import { wreckMiddle } from './wreck';
 
 /** The car stops its nose so far from the ramp's tip, m. */
 const LIP = 0.3;

@@ -17,7 +17,3 @@ export function kuUcakOlay(): void {
   }
   KU.stallWas = P.stall;
 }
-
-/** The stars for so many points. */
-export const kuYildiz = (points: number): 1 | 2 | 3 =>
-  points <= KU_PUAN.yildiz3 ? 3 : points <= KU_PUAN.yildiz2 ? 2 : 1;

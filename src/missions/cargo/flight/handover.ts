@@ -3,10 +3,9 @@
 import { kuEv } from '../../../crash3d/state';
 import { S } from '../../../vehicle/state';
 import { removeTraffic } from '../../chase/helpers';
-import { kuFaz } from '../outcome';
 import { kuOnFrenBitir } from '../police/attack';
 import { kuKonus } from '../radio/dialogue';
-import { KU } from '../state';
+import { KU, kuFaz } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Corridor } from '../types';
 import { kuTrimTh } from './aero';

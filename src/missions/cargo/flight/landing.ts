@@ -5,10 +5,10 @@ import { kuSesDarbe, kuSesLastik } from '../../../crash3d/sound/synthetic';
 import { kuEv } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
 import { CARGO_COL, kuMsg } from '../messages';
-import { kuCakil } from '../outcome';
 import { KU_PUAN } from '../police.data';
 import { KU, kuUcakHasar } from '../state';
 import { KU_CFG as C } from '../tuning.data';
+import { kuCakil } from './crash';
 import type { Contact } from './physics';
 import { kuLastikTemas } from './tyreSmoke';
 

@@ -1,15 +1,12 @@
 /** The cockpit's three levers: the ramp's, the gear's and the flaps'. Each tells whether it has changed anything. */
 
-import { clamp, clamp01 } from '../../../core/math';
+import { clamp } from '../../../core/math';
 import { kuEv } from '../../../crash3d/state';
-import { kuBtn } from '../panel/layout';
-import { kuSesHidrolik } from '../sound/switches';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Flaps, Lever, Phase, Plane } from '../types';
+import { kuSesHidrolik } from './sound';
 
-/** A lever's slot begins and ends so far inside its plate. */
-const INSET = 62;
 const RAMP_PHASES: readonly Phase[] = ['inis', 'yukleme', 'kalkis'];
 
 /** The plane, while the player flies it. */
@@ -58,15 +55,4 @@ export function kuSwAyar(id: Lever, notch: number): boolean {
   if (id === 'flap') return kuFlapSet(notch);
   if (id === 'kapak') return P.rampCmd !== notch && kuKapak();
   return P.gear !== notch && kuTakim();
-}
-
-/** Top and bottom of a lever's slot, and its notches. */
-export function kuSwGeo(id: Lever): { top: number; bot: number; n: 2 | 3 } {
-  const { y, h } = kuBtn(id);
-  return { top: y + INSET, bot: y + h - INSET, n: id === 'flap' ? 3 : 2 };
-}
-
-export function kuSwIdx(id: Lever, y: number): number {
-  const { top, bot, n } = kuSwGeo(id);
-  return Math.round(clamp01((y - top) / Math.max(1, bot - top)) * (n - 1));
 }

@@ -1,10 +1,10 @@
 /** Whether the plane has flown into something. */
 
 import { kuEv } from '../../../crash3d/state';
-import { kuCakil } from '../outcome';
 import { kuKapsama } from '../road/obstacles';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
+import { kuCakil } from './crash';
 
 /** Where the plane's nose is, and how far it has to the corridor's end, m. */
 export const kuBurun = (): number => (KU.P ? KU.P.x + C.plLen : 0);

@@ -4,11 +4,11 @@ import { clamp01 } from '../../../core/math';
 import { chance } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
 import { kuEv } from '../../../crash3d/state';
-import { kuSesClunk } from '../sound/switches';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Plane } from '../types';
 import { rampTip } from './rampGeometry';
+import { kuSesClunk } from './sound';
 
 export const OPEN = 0.999;
 /** The car boards once its nose is so close to the tip, m. */

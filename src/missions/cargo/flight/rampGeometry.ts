@@ -1,9 +1,7 @@
 /** Where the ramp is: its hinge, and its tip that lies on the road. */
 
-import { clamp, clamp01 } from '../../../core/math';
-import { oval } from '../../../shell/draw/shapes';
-import { shell } from '../../../shell/state';
-import { KU_RAMPA_GLU, PLANE_POINTS, type Spot } from '../plane/model.data';
+import { clamp } from '../../../core/math';
+import { KU_RAMPA_GLU, PLANE_POINTS, type Spot } from '../planeModel/model.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Plane } from '../types';
@@ -70,15 +68,4 @@ export function kuRampaY(place: number): number {
   if (fromTip <= 0) return 0;
   if (fromTip >= length) return H[1] + half;
   return U[1] + ((H[1] - U[1]) * fromTip) / length + half * Math.min(1, fromTip / FADE);
-}
-
-/** The shadow under the ramp's tip, in the plane's frame. */
-export function kuRampaGolge(P: Plane, scale: number): void {
-  if (!P.gnd || P.ramp < 0.9) return;
-  const { ctx } = shell;
-  const [x, y] = kuRampaGeo(P, true).U;
-  ctx.save();
-  ctx.globalAlpha *= clamp01((P.ramp - 0.9) * 10) * 0.42;
-  oval('#05070a', (x + 0.25) * scale, (0.03 - y) * scale, 1.5 * scale, 0.14 * scale);
-  ctx.restore();
 }

@@ -1,19 +1,18 @@
 /** The harpoon: a police car behind the player shoots it, and it slows him until he cuts its cable. */
 
 import { vib } from '../../../audio/sfx/haptics';
-import { clamp } from '../../../core/math';
 import { between } from '../../../core/random';
 import { kuEv } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { kuYkSinOn } from '../demolition/structure';
 import { CARGO_COL, kuMsg } from '../messages';
 import { kuBitir } from '../outcome';
-import { aheadOfPlayer, isChasing, noDive, playerLane } from '../police/cars';
+import { aheadOfPlayer, isChasing } from '../police/cars';
 import { kuFormasyon } from '../police/formation';
+import { inShootersLane } from '../police/shooter';
 import { KU_EMP } from '../police.data';
-import { KU } from '../state';
-import type { Harpoon, PoliceCar, PoliceTarget } from '../types';
+import { KU, kuYkSinOn } from '../state';
+import type { Harpoon, PoliceCar } from '../types';
 import { kuEmpKesTick } from './cut';
 import { dodgeOf, kuEmpKayit, newHistory } from './dodge';
 import { newLook } from './look';
@@ -29,8 +28,6 @@ const LEAD = { least: 4, most: 60 };
 const CRAWL = 3;
 /** The times in which the launcher rises, and in which the passenger leans out, s. */
 const RISE = { launcher: 0.3, passenger: 0.35 };
-/** What the shooter stays short of its range, and beyond the distance at which it may change lanes, m. */
-const ENTRY = { inRange: 0.8, margin: 2.6 };
 
 const timing = () => KU_EMP[KU.zor ?? 'kolay'];
 
@@ -74,8 +71,6 @@ function enter(emp: Harpoon, st: Harpoon['st']): void {
   emp.t = 0;
   emp.kademe = 0;
 }
-
-const inShootersLane = ({ c }: Harpoon): boolean => Math.abs(c.tr.lane - S.laneVis) < KU_EMP.seritTol;
 
 function approach(emp: Harpoon): void {
   const lead = -aheadOfPlayer(emp.c);
@@ -184,7 +179,7 @@ const STEPS: Record<Harpoon['st'], (emp: Harpoon, dt: number) => void> = {
 
 export function kuEmpTick(dt: number): void {
   if (kuYkSinOn()) return;
-  if (KU.sp?.emp === false) {
+  if (KU.variant.noHarpoon) {
     KU.empBek = NEVER;
     return;
   }
@@ -206,20 +201,4 @@ export function kuEmpTick(dt: number): void {
   }
   emp.t += dt;
   STEPS[emp.st](emp, dt);
-}
-
-/** The gap that the shooter keeps. Before it is in the player's lane, it must stay far enough behind to be let in. */
-function gapOf(emp: Harpoon): number {
-  if (emp.st !== 'yaklas' || inShootersLane(emp)) return KU_EMP.yakGap;
-  return Math.min(KU_EMP.menz[1] - ENTRY.inRange, noDive() + ENTRY.margin);
-}
-
-export function kuEmpTakip(car: PoliceCar): PoliceTarget | null {
-  const { emp } = KU;
-  if (!emp || emp.c !== car) return null;
-  const short = -aheadOfPlayer(car) - gapOf(emp);
-  return {
-    lnT: emp.st === 'yaklas' ? playerLane() : Math.round(emp.aimLane),
-    vT: S.speed + clamp(0.55 * short, -12, 14),
-  };
 }

@@ -1,9 +1,7 @@
 /** Cutting the cable: a button is held, and released while the cursor is in the green. */
 
 import { vib } from '../../../audio/sfx/haptics';
-import { inRect, type Point } from '../../../core/geometry';
 import { TAU } from '../../../core/math';
-import { msnBtnRect } from '../../chase/hud/layout';
 import { KU_EMP_KES } from '../police.data';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
@@ -13,8 +11,6 @@ import { kuSesZap } from './sound';
 export const FEEDBACK = 0.35;
 
 export const cutTiming = () => KU_EMP_KES[KU.zor ?? 'kolay'];
-
-export const kuEmpKesBtn = msnBtnRect;
 
 /** The harpoon that holds the car. */
 export const attachedHarpoon = (): Harpoon | null =>
@@ -34,13 +30,6 @@ export function kuEmpKesBasti(pointerId: number): boolean {
   emp.hT = 0;
   emp.holdPid = pointerId;
   vib(12);
-  return true;
-}
-
-/** True when a touch is on the button, whether or not it can be pressed. */
-export function tapCut(g: Point, pointerId: number): boolean {
-  if (!kuEmpBagli() || !inRect(g, kuEmpKesBtn())) return false;
-  if (kuEmpKesBasti(pointerId)) KU.ptr.set(pointerId, { t: 'emp' });
   return true;
 }
 

@@ -1,6 +1,6 @@
 /** What is drawn of the harpoon and lasts from frame to frame. */
 
-import type { Rope } from './kit/rope';
+import type { Rope } from '../drawing/harpoon/rope';
 
 /** The passenger's arm with the bolt cutter: shoulder, elbow, hand and tip, and where it meets the cable. */
 export type Arm = Record<'sx' | 'sy' | 'hx' | 'hy' | 'tx' | 'ty' | 'cx' | 'cy' | 'open', number>;

@@ -11,16 +11,15 @@ import { loadMissionCode } from '../../code';
 import { kuFailText } from '../failText';
 import { kuUcakYeni } from '../flight/plane';
 import { kuLeave } from '../leave';
-import { kuBtn } from '../panel/layout';
-import { kuRelease } from '../panel/release';
-import { kuMzRect } from '../road/mountain';
 import { KU } from '../state';
 import { startDailyCargo } from '../testKit';
 import type { Phase, Plane } from '../types';
+import { kuBtn } from './cockpit/layout';
 import { stepLever } from './cockpit/levers';
 import { COCKPIT } from './cockpit/places';
 import { warningOf } from './cockpit/warning';
-import { kuMove, kuTap } from './touches';
+import { kuMzRect } from './mountain';
+import { kuMove, kuRelease, kuTap } from './touches';
 
 beforeAll(async () => {
   loadGame();

@@ -1,7 +1,6 @@
 /** The cargo mission's layer over the race. */
 
 import { clamp01 } from '../../../core/math';
-import { _L } from '../../../i18n/text';
 import { guardDrawing } from '../../../shell/draw/guardDrawing';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
@@ -10,20 +9,18 @@ import { shell } from '../../../shell/state';
 import { outlined } from '../../chase/hud/layout';
 import { drawHudLayer } from '../../hudLayer';
 import { kuPanelOn } from '../camera';
-import { kuZcOverlay } from '../final/overlay';
 import { kuSinCiz } from '../final/staged/cinematic';
-import { speedWindowShows } from '../flight/rampPicture';
-import { kuEmpKesCiz, kuEmpYakHud } from '../harpoon/hud';
-import { kuEmpHud } from '../harpoon/interference';
 import { CARGO_COL } from '../messages';
-import { kuIsiHud } from '../police/signs';
-import { kuIletisimCiz } from '../radio/card';
-import { kuMzCiz } from '../road/mountain';
-import { kuSpBaslik } from '../series/level';
 import { kuHavaUst } from '../sky/storm';
 import { KU } from '../state';
+import { kuIsiHud } from './clutch';
 import { kuPanelCiz } from './cockpit/panel';
-import { kuSonucCiz } from './resultCard';
+import { kuZcOverlay } from './finalOverlay';
+import { kuEmpKesCiz, kuEmpYakHud } from './harpoon';
+import { kuEmpHud } from './interference';
+import { kuMzCiz } from './mountain';
+import { kuIletisimCiz } from './radio/card';
+import { speedWindowShows } from './rampSpeed';
 import { drawStatus } from './status';
 
 /** The message's place, and that under the ramp's speed bar. */
@@ -31,8 +28,7 @@ const MESSAGE_Y = { usual: ROAD_Y + 72, low: ROAD_Y + 100 };
 const FADE = { in: 0.2, out: 0.3 };
 
 function drawTitle(): void {
-  const title = KU.sp ? kuSpBaslik() : _L('✈ KARGO UÇAĞI');
-  label(title, 46, 17, boldFont(13), CARGO_COL.news, 'left');
+  label(KU.variant.title?.() ?? '', 46, 17, boldFont(13), CARGO_COL.news, 'left');
 }
 
 function drawMessage(): void {
@@ -71,9 +67,7 @@ function drawLayer(): void {
   drawTitle();
   if (kuPanelOn()) guardDrawing(kuPanelCiz);
   if (KU.ph === 'sonuc' && KU.res) {
-    // The career has a card of its own, which does not hide the message.
-    if (KU.sp) drawMessage();
-    else kuSonucCiz();
+    (KU.variant.card ?? drawMessage)();
     return;
   }
   drawStatus();

@@ -4,17 +4,16 @@ import { inRect, type Point } from '../../../core/geometry';
 import { clamp } from '../../../core/math';
 import { laneBtnHit } from '../../../drive/laneButtons';
 import { toGame } from '../../../shell/canvas';
-import { gorevDon } from '../../daily/leave';
 import { kuPanelOn } from '../camera';
-import { kuSinAtla } from '../final/tracks';
-import { kuFlapSet, kuKapak, kuSwAyar, kuSwIdx, kuTakim } from '../flight/levers';
-import { tapCut } from '../harpoon/cut';
-import { kuBtn, kuGazY, PANEL_Y } from '../panel/layout';
-import { kuMzTap } from '../road/mountain';
-import { tapButtons } from '../series/buttons';
-import { kuSesKlik } from '../sound/switches';
+import { kuSinAtla } from '../flight/final/tracks';
+import { kuFlapSet, kuKapak, kuSwAyar, kuTakim } from '../flight/levers';
+import { kuSesKlik } from '../flight/sound';
+import { kuEmpKesBirak } from '../harpoon/cut';
 import { KU } from '../state';
 import type { Grip, Lever } from '../types';
+import { kuBtn, kuGazY, kuSwIdx, PANEL_Y } from './cockpit/layout';
+import { tapCut } from './harpoon';
+import { kuMzTap } from './mountain';
 
 /** A lever that is dragged further than this takes the finger's direction. */
 const DRAG = 16;
@@ -48,10 +47,6 @@ function grab(g: Point): Grip | null {
   return null;
 }
 
-function tapCard(g: Point): void {
-  if (inRect(g, kuBtn('kart'))) gorevDon();
-}
-
 function tapCockpit(g: Point, finger: number): boolean {
   // Nothing steers a plane that is crashing.
   if (KU.ph === 'cakilma') return true;
@@ -65,18 +60,12 @@ function tapFlight(g: Point, finger: number): boolean {
   if (!KU.on) return false;
   if (KU.ph === 'zafer') kuSinAtla();
   else if (kuMzTap(g) || tapCut(g, finger)) return true;
-  else if (KU.ph === 'sonuc' && KU.res) tapCard(g);
   else return kuPanelOn() && tapCockpit(g, finger);
   return true;
 }
 
-/** True when the mission takes the touch. In the career, its card does; until it comes there is nothing to touch. */
-export function kuTap(at: Point, finger: number): boolean {
-  const run = KU.sp;
-  if (!run) return tapFlight(at, finger);
-  if (run.bitti) return false;
-  return KU.ph === 'sonuc' || tapButtons(at, finger) || tapFlight(at, finger);
-}
+/** True when the mission takes the touch. */
+export const kuTap = (at: Point, finger: number): boolean => KU.variant.tap?.(at, finger) ?? tapFlight(at, finger);
 
 function dragLever(grip: Extract<Grip, { t: 'sw' }>, { y }: Point): void {
   const { id, y0 } = grip;
@@ -102,4 +91,13 @@ export function kuMove(event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clie
   else if (grip.t === 'joy') dragStick(grip.y0, at);
   else if (grip.t === 'sw') dragLever(grip, at);
   return true;
+}
+
+/** A lifted stick springs back; throttle and levers stay where they are. */
+export function kuRelease({ pointerId }: Pick<PointerEvent, 'pointerId'>): void {
+  const grip = KU.ptr.get(pointerId);
+  if (!grip) return;
+  if (grip.t === 'joy') KU.joy = 0;
+  if (grip.t === 'emp' && KU.emp?.holdPid === pointerId) kuEmpKesBirak();
+  KU.ptr.delete(pointerId);
 }

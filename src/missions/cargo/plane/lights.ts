@@ -6,9 +6,9 @@ import { fillPath, strokePath, withStops } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { missions } from '../../state';
+import { PLANE_POINTS as K, type Spot } from '../planeModel/model.data';
 import { KU } from '../state';
 import type { Plane } from '../types';
-import { PLANE_POINTS as K, type Spot } from './model.data';
 import { kuIsik } from './view';
 
 const COLOUR = {

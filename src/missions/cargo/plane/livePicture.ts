@@ -5,10 +5,10 @@ import { cache } from '../../../shell/cache';
 import { box, fillPath, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { newSurface, withContext } from '../../../shell/surface';
+import { KU_SPR_IMG } from '../memory/images';
+import { PLANE_POINTS as K, KU_SPRITE, type Spot } from '../planeModel/model.data';
 import type { Plane } from '../types';
-import { KU_SPR_IMG } from './images';
 import { gearOf } from './mesh';
-import { PLANE_POINTS as K, KU_SPRITE, type Spot } from './model.data';
 import { drawPropellers } from './propellers';
 import { kuCanliHazir, kuRollIki, kuRollKare, kuSprCiz, kuSprHazir, kuTakimSpr, spriteScale } from './sprites';
 

@@ -7,9 +7,9 @@ import { PLANE_FILES } from '../../../crash3d/plane/files';
 import { PLANE_VERTEX_BYTES, type PlaneMesh } from '../../../crash3d/plane/format';
 import { kuGlMatris } from '../../../crash3d/plane/joints';
 import { kuUcakYeni } from '../flight/plane';
+import { KU_RAMPA_GLU, type Spot } from '../planeModel/model.data';
 import { KU, kuYeni } from '../state';
 import { isPlaneMesh } from './load';
-import { KU_RAMPA_GLU, type Spot } from './model.data';
 import { kuGorselTick } from './motion';
 import { kuRollIki } from './sprites';
 

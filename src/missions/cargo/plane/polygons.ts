@@ -4,9 +4,9 @@ import { box, disc, line, oval, strokePath } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { kuRampaGeo } from '../flight/rampGeometry';
+import { KU_PARCA, KU_RAMPA, KU_SPRITE, PLANE_POINTS, type PlanePart, type Spot } from '../planeModel/model.data';
 import type { Plane } from '../types';
 import { gearOf } from './mesh';
-import { KU_PARCA, KU_RAMPA, KU_SPRITE, PLANE_POINTS, type PlanePart, type Spot } from './model.data';
 import { kuSprCiz, kuSprHazir, kuTakimSpr } from './sprites';
 import { kuPoly } from './view';
 

@@ -3,9 +3,9 @@
 import { TAU } from '../../../core/math';
 import { disc, oval, polygon } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
+import { PLANE_POINTS } from '../planeModel/model.data';
 import type { Plane } from '../types';
 import { blurOf } from './mesh';
-import { PLANE_POINTS } from './model.data';
 import { kuSinAn } from './view';
 
 const BLADES = 4;

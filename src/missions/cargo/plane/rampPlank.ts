@@ -1,7 +1,8 @@
 /** The ramp as a drawn plank, where it is not drawn in 3D. */
 
+import { clamp01 } from '../../../core/math';
 import { cache } from '../../../shell/cache';
-import { box, line, verticalGradient } from '../../../shell/draw/shapes';
+import { box, line, oval, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { kuRampaGeo } from '../flight/rampGeometry';
 import type { Plane } from '../types';
@@ -45,5 +46,16 @@ export function kuRampaCiz(P: Plane, s: number): void {
   }
   box('#2d3136', 0, top - 2.5, length, 2.5);
   box('rgba(255,255,255,0.12)', 0, top, length, 1.2);
+  ctx.restore();
+}
+
+/** The shadow under the ramp's tip, in the plane's frame. */
+export function kuRampaGolge(P: Plane, scale: number): void {
+  if (!P.gnd || P.ramp < 0.9) return;
+  const { ctx } = shell;
+  const [x, y] = kuRampaGeo(P, true).U;
+  ctx.save();
+  ctx.globalAlpha *= clamp01((P.ramp - 0.9) * 10) * 0.42;
+  oval('#05070a', (x + 0.25) * scale, (0.03 - y) * scale, 1.5 * scale, 0.14 * scale);
   ctx.restore();
 }

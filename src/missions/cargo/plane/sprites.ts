@@ -4,9 +4,9 @@ import { clamp, mod, TAU } from '../../../core/math';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
 import { newSurface } from '../../../shell/surface';
-import { bkdSprOlcek } from '../memoryRelease';
-import { KU_SPR_IMG } from './images';
-import { KU_P3, KU_SPRITE, SPRITE_IDS } from './model.data';
+import { KU_SPR_IMG } from '../memory/images';
+import { bkdSprOlcek } from '../memory/release';
+import { KU_P3, KU_SPRITE, SPRITE_IDS } from '../planeModel/model.data';
 
 const YAW_STEPS = 12;
 /** The angles of bank for which there are pictures, degrees. */

@@ -12,10 +12,10 @@ import { OWN_X, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { missions } from '../../state';
-import { kuZcOn } from '../final/tracks';
+import { kuZcOn } from '../flight/final/tracks';
+import type { Spot } from '../planeModel/model.data';
 import { KU_CFG } from '../tuning.data';
 import type { Plane } from '../types';
-import type { PlanePart, Spot } from './model.data';
 
 /** The painted sun stands here; so far from it, in design units, the light comes from the side. */
 const SUN = { x: 356, reach: 520 };
@@ -35,12 +35,6 @@ export function kuPoly(points: readonly Spot[], x: number, y: number, scale: num
   ctx.beginPath();
   for (const [px, py] of points) ctx.lineTo(x + px * scale, y - py * scale);
   fillPath(colour);
-}
-
-/** The middle of a part, about which it spins in the wreck. */
-export function kuParcMerkez({ pts }: Pick<PlanePart, 'pts'>): [x: number, y: number] {
-  const mean = (axis: 0 | 1) => pts.reduce((sum, point) => sum + point[axis], 0) / pts.length;
-  return [mean(0), mean(1)];
 }
 
 /** The colours of a glow from its middle outwards, by the colour's text. */

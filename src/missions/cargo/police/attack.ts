@@ -5,7 +5,6 @@ import { between } from '../../../core/random';
 import { kuEv } from '../../../crash3d/state';
 import { S } from '../../../vehicle/state';
 import { setSpeed } from '../../chase/helpers';
-import { kuEmpTakip } from '../harpoon/attempt';
 import { type AttackSettings, KU_ON } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -14,6 +13,7 @@ import { aheadOfPlayer, besideLane, isChasing, playerIsSlow, playerLane, playerS
 import { kuFinalYan } from './finalSqueeze';
 import { closingSpeed } from './plainPursuit';
 import { kuAtkK } from './settings';
+import { kuEmpTakip } from './shooter';
 import { kuSesIkaz } from './sound';
 
 /** The rear car beeps within `near` m behind the player, the higher the nearer. */
@@ -154,7 +154,7 @@ function follow(car: PoliceCar, dt: number, ahead: number): PoliceTarget | null 
 
 /** What a car's role asks of it. */
 export function kuTipTick(car: PoliceCar, dt: number, position: number): PoliceTarget | null {
-  if (KU.sp && car.sdl) return { vT: car.sdl.v, lnT: Math.round(car.tr.lane) };
+  if (car.sdl) return { vT: car.sdl.v, lnT: Math.round(car.tr.lane) };
   if (!KU.zorV || car.kind === 3) return null;
   car.judoT = Math.max(0, car.judoT - dt);
   const shooter = kuEmpTakip(car);
@@ -162,5 +162,5 @@ export function kuTipTick(car: PoliceCar, dt: number, position: number): PoliceT
   const side = kuFinalYan(car);
   if (side) return closeIn(car, side);
   const ahead = position - S.dist;
-  return car === KU.rearC ? follow(car, dt, ahead) : attackFront(car, dt, ahead, KU.sp?.attack ?? KU_ON);
+  return car === KU.rearC ? follow(car, dt, ahead) : attackFront(car, dt, ahead, KU.variant.attack ?? KU_ON);
 }

@@ -6,15 +6,13 @@ import { kuEv } from '../../../crash3d/state';
 import { LNS } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
-import { lockOf } from '../demolition/structure';
-import { YK_CFG } from '../demolition/tuning.data';
 import type { FateLock } from '../demolition/types';
 import { KU_KACIN as K } from '../police.data';
-import { kuSpSelKor, overlook } from '../series/flash';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar, PoliceTarget } from '../types';
-import { closeToPlayer, isLane, playerLane } from './cars';
+import type { Variant } from '../variant';
+import { closeToPlayer, isLane, lockOf, playerLane } from './cars';
 
 type Episode = NonNullable<PoliceCar['kac']>;
 
@@ -24,7 +22,7 @@ export function kuSivilOnde(
   position: number,
   range: number,
   except: Traffic | null = null,
-  isUnseen?: (car: Traffic) => boolean,
+  isUnseen: Variant['overlooked'] = undefined,
 ): { v: Traffic; d: number } | null {
   let nearest: Traffic | null = null;
   let distance = range;
@@ -94,7 +92,16 @@ function reacts(car: PoliceCar, civilian: Traffic, dt: number): Episode | null {
 
 /** A car that a structure will hit keeps its lane and about its speed, whatever drives before it. */
 function keepCourse({ v0, lane }: FateLock, vT: number): Required<PoliceTarget> {
-  return { vT: clamp(vT, v0 * (1 - YK_CFG.kilitHiz), v0 * (1 + YK_CFG.kilitHiz)), lnT: lane };
+  return { vT: clamp(vT, v0 * (1 - K.kilit), v0 * (1 + K.kilit)), lnT: lane };
+}
+
+/** It was steering around a civilian whom it no longer sees. */
+function forget(car: PoliceCar, { hed }: Episode): void {
+  if (hed !== null) {
+    car.tgt = Math.round(car.tr.lane);
+    car.lcCd = 0;
+  }
+  car.kac = null;
 }
 
 /** The speed and the lane that the civilians ahead leave of those wanted. */
@@ -107,7 +114,8 @@ export function kuKacinma(
 ): Required<PoliceTarget> {
   const lock = lockOf(car);
   if (lock) return keepCourse(lock, vT);
-  if (KU.sp) overlook(car);
+  const { overlooked } = KU.variant;
+  if (car.kac && overlooked?.(car.kac.v)) forget(car, car.kac);
   const unchanged = { vT, lnT };
   if (!K.on || car.fst === 'fren' || car.st === 'kaza') {
     car.kac = null;
@@ -115,7 +123,7 @@ export function kuKacinma(
   }
   const { tr, kac } = car;
   const range = clamp(6 + K.bakK * Math.max(0, tr.v), K.bakMin, K.bakMax);
-  const next = kuSivilOnde(Math.round(tr.lane), position, range, tr, KU.sp ? kuSpSelKor : undefined);
+  const next = kuSivilOnde(Math.round(tr.lane), position, range, tr, overlooked);
   const sameCar = !next || next.v === kac?.v;
   const matters = kac !== null && stillMatters(kac.v, position, range);
   if (kac && kac.hed !== null && sameCar && matters && kuSeritBos(kac.hed, position, range / 2, tr)) {

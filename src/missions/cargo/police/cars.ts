@@ -3,13 +3,17 @@
 import { LNS } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { KC_YAK } from '../series/tuning.data';
+import type { FateLock } from '../demolition/types';
+import { KU_DUR } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
 
 /** Neither crashed nor standing in a barricade. */
 export const isChasing = ({ st }: PoliceCar): boolean => st === 'kov';
+
+/** The hold on a police car that something will fall on, while it lasts. */
+export const lockOf = ({ ykK }: PoliceCar): FateLock | null => (ykK && KU.t < ykK.bit ? ykK : null);
 
 export function kuCopsAktif(): number {
   let count = 0;
@@ -40,10 +44,10 @@ export function policeWithin(cars: number, lanes: number): boolean {
   return false;
 }
 
-export const playerStands = (): boolean => Math.abs(S.speed) < KC_YAK.durV;
+export const playerStands = (): boolean => Math.abs(S.speed) < KU_DUR.v;
 
 /** One car is enough to hold a player who does not move. */
-export const standsAmongPolice = (): boolean => playerStands() && policeWithin(KC_YAK.durBoy, KC_YAK.durSerit);
+export const standsAmongPolice = (): boolean => playerStands() && policeWithin(KU_DUR.boy, KU_DUR.serit);
 
 /** The player dawdles: they box him in. */
 export const playerIsSlow = (): boolean => KU.tPh > C.pinBas && S.speed < 1.8 * C.pinV;

@@ -48,7 +48,7 @@ function ramPlayer(car: PoliceCar): void {
   const { tr } = car;
   if (car.hitCd > 0 || tr.v <= S.speed - 0.5 || KU.t - KU.lastHitT < kuZv('copHitGlob')) return;
   KU.lastHitT = KU.t;
-  kuHit('cop');
+  kuHit('cop', kuZv('copHitDmg'));
   takePlayerSpeed(kuZv('copRamDv'));
   placeOnRoad(tr, S.dist - C.carLen - GAP, Math.max(0, S.speed - 1.5));
   car.hitCd = kuZv('copHitCd');
@@ -67,7 +67,7 @@ function heldBehind(car: PoliceCar): void {
 function chargeForBraking(car: PoliceCar): void {
   if (car.fhit || (car.fst !== 'tel' && car.fst !== 'fren')) return;
   car.fhit = true;
-  kuHit('cop');
+  kuHit('cop', kuZv('copHitDmg'));
   KU.st.onFrenHit++;
   kuEv('onfren:carpti');
 }

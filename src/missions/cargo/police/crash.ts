@@ -14,9 +14,6 @@ import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
 import { CARGO_COL, kuMsg } from '../messages';
-import { kuSpPolisTakla2D } from '../series/crash/flatFlip';
-import { kuSpKzfBagla, simulateCrash } from '../series/crash/start';
-import { staggersInstead } from '../series/stagger';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 import { kuEnkazX, wreckOf } from './sight';
@@ -58,21 +55,19 @@ function startSkid(car: PoliceCar, position: number): void {
   kuKzs('lastik', position, tr.lane, 1);
 }
 
-/** Makes a wreck of it. In the fugitive series that follows a simulated body; where there is no 3D, its picture does. */
 function wreckPolice(car: PoliceCar, position: number): void {
   const wreck = kuPlKaza(car, position);
-  if (!KU.sp) return;
-  if (!wreck) guard(kuSpPolisTakla2D, car);
-  else if (wreck.tip !== 'ez') guard(kuSpKzfBagla, car, wreck);
+  KU.variant.wrecked?.(car, wreck);
 }
 
 const hasBegun = ({ st, kay, kazaOk }: PoliceCar): boolean => st === 'kaza' && (kay > 0 || kazaOk);
 
-/** Crashes a police car; `atOnce` without its skid. In the fugitive series the first hit may only make it stagger. */
+/** Crashes a police car; `atOnce` without its skid. */
 export function kuPolisKaza(car: PoliceCar, atOnce = false): void {
-  if (KU.sp && staggersInstead(car, atOnce)) return;
+  const { variant } = KU;
+  if (variant.spares?.(car, atOnce)) return;
   if (hasBegun(car)) return;
-  const simulated = KU.sp !== null && simulateCrash(car);
+  const withoutSkid = variant.crashing?.(car) || atOnce;
   const { tr } = car;
   const position = trfPos(tr);
   Object.assign(car, { st: 'kaza', crT: 0, sal: 0, fst: 'bekle', fb: 0 } satisfies Partial<PoliceCar>);
@@ -83,7 +78,7 @@ export function kuPolisKaza(car: PoliceCar, atOnce = false): void {
   kuMsg(_L('Polis devre dışı!'), CARGO_COL.great, 1.4);
   kuKzs('carpma', position, tr.lane, 0.85);
   car.atT = slideTo(tr.lane);
-  if (!atOnce && !simulated) {
+  if (!withoutSkid) {
     startSkid(car, position);
     return;
   }

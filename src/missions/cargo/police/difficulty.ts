@@ -2,35 +2,15 @@
 
 import { guard } from '../../../core/guard';
 import { clamp, clamp01 } from '../../../core/math';
-import { lsGet } from '../../../shell/storage';
 import { myZQR } from '../../../vehicle/rating';
 import { msn3ZqrInterp, msn3ZqrValid } from '../../heist/rating';
-import { kuEmpKur } from '../harpoon/attempt';
-import { KU_ZOR } from '../police.data';
-import { kuMzOku } from '../road/mountain';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import type { Difficulty, RatingScale } from '../types';
+import type { RatingScale } from '../types';
 
 /** The factors on the police's speed that a rating may bring. */
 const SLOWEST = 0.85;
 const FASTEST = 1.75;
-
-/** The level's difficulty, or a developer's setting, which no screen writes; null for the escape without one. */
-function kuZorSec(): Difficulty | null {
-  if (KU.sp) return KU.sp.tabana;
-  const setting = lsGet('zq_kargo_zor');
-  if (setting === 'eski') return null;
-  return setting === 'z' || setting === 'zor' ? 'zor' : 'kolay';
-}
-
-/** Sets the escape up, right after the record has been made new. */
-export function kuKacisKur(): void {
-  KU.mz = kuMzOku();
-  KU.zor = kuZorSec();
-  KU.zorV = KU.zor && KU_ZOR[KU.zor];
-  kuEmpKur();
-}
 
 export function kuZorlukHesap(rating: number): RatingScale {
   const valid = msn3ZqrValid(rating);

@@ -7,15 +7,14 @@ import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { kuEmpTick } from '../harpoon/attempt';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU_ISI } from '../police.data';
-import { isBrakeCheck, under } from '../series/crash/cause';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
 import { kuBarikatTick } from './barricade';
 import { aheadOfPlayer, isChasing } from './cars';
+import { BRAKE_CHECK, isBrakeCheck, under } from './cause';
 import { kuPolisKaza } from './crash';
 import { kuFinalTick } from './finalSqueeze';
 import { kuEkranda, kuEnkazX } from './sight';
@@ -24,8 +23,6 @@ import { replaceLost } from './waves';
 /** They run into what is less than so many car lengths ahead. */
 const REACH = 0.9;
 const REMEMBERED = 8;
-/** The player brakes in front of a police car: how near and how much faster it must be, and the pause between two. */
-const BRAKE_CHECK = { pedal: 0.7, near: 7, faster: 3, lanes: 0.5, pause: 6 };
 
 function kuNearMiss(): void {
   KU.nmN++;
@@ -65,8 +62,9 @@ function kuJudo(car: PoliceCar): void {
 
 const isSeen = (car: PoliceCar): boolean => kuEkranda(trfPos(car.tr) + C.carLen / 2);
 
-/** Nothing happens unseen; in the career the police car itself must be seen too. */
-const mayCollide = (car: PoliceCar, middle: number): boolean => kuEkranda(middle) && (!KU.sp || isSeen(car));
+/** Nothing happens unseen. */
+const mayCollide = (car: PoliceCar, middle: number): boolean =>
+  kuEkranda(middle) && (!KU.variant.crashInSight || isSeen(car));
 
 function passThrough(car: PoliceCar, civilian: Traffic): void {
   if (car.gizV.includes(civilian)) return;
@@ -151,5 +149,4 @@ export function kuKacisTick(dt: number): void {
   stepReplacements(dt);
   under('barikat', kuBarikatTick);
   kuFinalTick(dt);
-  guard(kuEmpTick, dt);
 }

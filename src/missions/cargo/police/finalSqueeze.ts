@@ -56,9 +56,9 @@ function backOff(fin: FinalSqueeze, dt: number): void {
   fin.x = nextLine();
 }
 
-/** The line belongs to the plane: a level without one has none. */
+/** The line belongs to the plane: a run without one has none. */
 export function kuFinalTick(dt: number): void {
-  if (KU.ph !== 'kacis' || KU.sp?.ucak === false) return;
+  if (KU.ph !== 'kacis' || KU.variant.noPlane) return;
   const { fin } = KU;
   if (!fin) {
     if (KU.tPh < C.kacisT - KU_ISI.finSn) return;

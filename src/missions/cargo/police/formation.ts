@@ -1,15 +1,11 @@
 /** How the police stand to each other: who follows, who may attack next, and that none drives through another. */
 
-import { guard } from '../../../core/guard';
 import { kuEv } from '../../../crash3d/state';
 import { placeOnRoad, trfPos } from '../../../drive/traffic';
-import { kuYkCepPolisOk } from '../demolition/pocket';
-import { lockOf } from '../demolition/structure';
-import { kuSpFmSerit } from '../series/formation';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
-import { aheadOfPlayer, isChasing, isLane } from './cars';
+import { aheadOfPlayer, isChasing, isLane, lockOf } from './cars';
 
 /** From the rear end of one to that of the next, m, for cars nearer to each other than so many lanes. */
 const APART = { cars: 1.4, lanes: 0.9 };
@@ -53,7 +49,7 @@ function allMayAttack(): null {
 
 /** Deals the roles out, and returns the car behind the player. */
 export function kuFormasyon(): PoliceCar | null {
-  if (KU.sp?.emp === false) return allMayAttack();
+  if (KU.variant.noHarpoon) return allMayAttack();
   if (!stillChases(KU.rearC)) KU.rearC = null;
   if (!stillChases(KU.atkC)) KU.atkC = null;
   if (!KU.rearC) appointRear();
@@ -116,9 +112,5 @@ export function kuSeritAyir(car: PoliceCar, target: number, position: number): n
   const lock = lockOf(car);
   if (lock) return lock.lane;
   const lane = separate(car, target, position);
-  if (!KU.sp) return lane;
-  const spread = KU.zorV ? (guard(kuSpFmSerit, car, lane, position) ?? lane) : lane;
-  const top = C.lanes - 1;
-  // Beyond the road's far edge lies the pocket beside a structure.
-  return spread > top && !kuYkCepPolisOk(position) ? top : spread;
+  return KU.variant.laneFor?.(car, lane, position) ?? lane;
 }

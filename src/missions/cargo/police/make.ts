@@ -2,14 +2,13 @@ import { newTraffic } from '../../../drive/lanes';
 import { placeOnRoad } from '../../../drive/traffic';
 import { PATROL } from '../../chase/patrolCar';
 import { KU_ISI } from '../police.data';
-import { newSeriesPolice } from '../series/records';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 
 /** The role of the i-th car. A level may have an order of its own. */
 function kindOf(i: number): PoliceCar['kind'] {
   const { tipler } = KU_ISI;
-  const own = KU.sp?.tipler;
+  const own = KU.variant.kinds;
   return own?.length ? (tipler.find((kind) => kind === own[i % own.length]) ?? 0) : tipler[i % tipler.length];
 }
 
@@ -24,7 +23,9 @@ export function kuCopMake(lane: number, position: number, v: number): PoliceCar 
     ...{ crT: 0, kay: 0, kayTop: 0, kayT: 0, kayL0: lane, kayLast: 0, kayS: 0, kayN: 0, kazaOk: false },
     ...{ fst: 'bekle', ft: 0, bw: null, hz: 0, fb: 0, sn: 0, bhit: false },
     ...{ judoT: 0, kac: null, gizV: [], enkGiz: false },
-    ...newSeriesPolice(),
+    ...{ vPre: 0, arkaTms: false, arkaT: Number.NEGATIVE_INFINITY, kzfGeo: null, tk2: null },
+    ...{ sdl: null, sdlN: 0, vur0: 0, fkil: false, fkT: 0 },
+    ...{ ykHit: 0, ykK: null, ykPat: false, ykKay: null },
   };
   KU.cops.push(car);
   placeOnRoad(tr, position, v);

@@ -1,7 +1,6 @@
 /** What the rating and the difficulty make of the police's settings. */
 
 import { KU_ISI } from '../police.data';
-import { KC_AGR } from '../series/tuning.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 
@@ -36,7 +35,7 @@ export const kuCopHizK = (): number => KU.zorV?.spd ?? 1;
 /** A factor on the wait between attacks. */
 export function kuAtkK(): number {
   const usual = KU.zor ? KU_ISI.atkK[KU.zor] : 1;
-  return KU.sp ? (KU.sp.atkK ?? usual) * KC_AGR.atkK : usual;
+  return KU.variant.attackPause?.(usual) ?? usual;
 }
 
 /** The seconds of being boxed in that end the run. */

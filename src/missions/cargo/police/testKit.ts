@@ -6,10 +6,11 @@ import { openLanes, placeTraffic } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { PATROL } from '../../chase/patrolCar';
+import { kuEmpTick } from '../harpoon/attempt';
+import { kuKacisKur } from '../opening';
 import { KU, kuYeni } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
-import { kuKacisKur } from './difficulty';
 import { kuKacisTick } from './escape';
 import { kuCopMake } from './make';
 import { kuCopsTick } from './pursuit';
@@ -37,6 +38,7 @@ export function pass(seconds: number, each?: () => void): void {
     each?.();
     kuCopsTick(FRAME);
     kuKacisTick(FRAME);
+    kuEmpTick(FRAME);
   }
 }
 

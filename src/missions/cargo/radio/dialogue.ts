@@ -1,18 +1,9 @@
 /** Who speaks when on the radio: lines are asked for in groups, wait, and are played one at a time. */
 
 import type { Seconds } from '../../../audio/nodes';
-import { guard } from '../../../core/guard';
 import { own } from '../../../core/json';
-import { between, randomBelow } from '../../../core/random';
-import { kuParc } from '../../../crash3d/particles';
-import { kuEv, shakeStage } from '../../../crash3d/state';
-import { _L } from '../../../i18n/text';
-import { CARGO_COL, kuMsg } from '../messages';
-import { kuKuyrukSurtTick } from '../sound/tailScrape';
-import { kuUyariSurtme, kuUyariTick } from '../sound/warnings';
+import { randomBelow } from '../../../core/random';
 import { KU } from '../state';
-import { KU_CFG } from '../tuning.data';
-import type { Plane } from '../types';
 import type { Cue } from './cue';
 import { type Group, KU_DLG, KU_DLG_VAR, type Line } from './script.data';
 import { kuRadyoAc, kuRadyoKapa } from './transmission';
@@ -23,9 +14,6 @@ const MOST_WAITING = 6;
 /** The longest that a line waits for its recording, and the shortest silence between two lines. */
 const LONGEST_WAIT: Seconds = 0.5;
 const SILENCE: Seconds = 0.25;
-/** A warning is spoken once in so many seconds, and interrupts what plays. */
-const URGENT = { cd: 9, ust: true };
-const SPARKS = 7;
 
 /** The time to read a line without a recording. */
 const kuSatirSure = ({ en }: Line): Seconds => Math.max(2.2, 0.052 * en.length + 0.9);
@@ -57,7 +45,7 @@ function endLine(silence: Seconds): void {
  * the plane's: a level without one is silent.
  */
 export function kuKonus(group: Group, { cd = 0, ust = false } = {}): boolean {
-  if (!KU.on || KU.sp?.ucak === false || !own(KU_DLG, group)) return false;
+  if (!KU.on || KU.variant.noPlane || !own(KU_DLG, group)) return false;
   if (cd && KU.t - (KU.dlgSon[group] ?? Number.NEGATIVE_INFINITY) < cd) return false;
   KU.dlgSon[group] = KU.t;
   if (ust) {
@@ -93,31 +81,7 @@ function stepLines(dt: Seconds): void {
   kuRadyoAc(next);
 }
 
-/** The tail has struck the road. */
-function kuKuyrukOlayi({ x }: Plane): void {
-  shakeStage(0, 0.9);
-  KU.st.kuyruk++;
-  kuEv('kuyruk');
-  kuMsg(_L('KUYRUK SÜRTÜYOR!'), CARGO_COL.bad, 1.5);
-  kuKonus('kuyruk', URGENT);
-  for (let i = 0; i < SPARKS; i++) kuParc(x + between(0.5, 2.5), 0.15, 'kivilcim', KU_CFG.lnPl);
-  guard(kuUyariSurtme);
-}
-
-function stepPlaneWarnings(plane: Plane): void {
-  if (plane.tailNew) kuKuyrukOlayi(plane);
-  const slow = plane.stall || plane.yavasUy;
-  if (slow && !KU.stWas) {
-    kuKonus('stall', URGENT);
-    kuMsg(_L('HIZ KAYBI!'), CARGO_COL.bad, 1.4);
-  }
-  KU.stWas = slow;
-}
-
 export function kuIletisimTick(dt: Seconds): void {
   stepLines(dt);
   KU.pm = KU.dlg;
-  if (KU.P && !KU.res) stepPlaneWarnings(KU.P);
-  guard(kuUyariTick);
-  guard(kuKuyrukSurtTick, dt);
 }

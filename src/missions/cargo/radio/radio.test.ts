@@ -6,10 +6,11 @@ import { EN_CARGO_RADIO } from '../../../i18n/tables/en/cargoRadio';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { kuUcakYeni } from '../flight/plane';
+import { stepWarnings } from '../flight/warnings';
+import { kuAltyazi } from '../hud/radio/subtitles';
 import { KU, kuYeni } from '../state';
 import { kuIletisimTick, kuKonus } from './dialogue';
 import { KU_DLG } from './script.data';
-import { kuAltyazi } from './subtitles';
 import { kuRadyoDur, kuThKipDegisti } from './transmission';
 import { KU_SES_SLOT, kuSesAgiz, prepareVoices } from './voices';
 import { KU_SES_AGIZ, KU_SES_SURE } from './voices.data';
@@ -37,6 +38,7 @@ function listen(seconds: number): [id: string, t: number][] {
     KU.t += FRAME;
     S.time += FRAME;
     kuIletisimTick(FRAME);
+    stepWarnings();
     if (KU.dlg && KU.dlg !== last) opened.push([KU.dlg.id, KU.t]);
     last = KU.dlg;
   }
@@ -90,7 +92,7 @@ it('a warning cuts in, once in nine seconds, and a full queue takes no more', ()
 it('one tail strike is told once, and leaves its mark to the damage', () => {
   const plane = Object.assign(kuUcakYeni(0, 0, 60), { tailNew: true });
   KU.P = plane;
-  kuIletisimTick(FRAME);
+  stepWarnings();
   expect([KU.st.kuyruk, KU.dlgQ.map(({ id }) => id), plane.tailNew]).toEqual([1, ['kuy1'], true]);
 });
 

@@ -20,7 +20,6 @@ import {
 } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
-import { stopHorn } from '../sound/warnings';
 import { KU } from '../state';
 import type { Cue } from './cue';
 import { CLICK, KU_SES_GEC, KU_SES_SLOT, kuThAcik, kuThSessiz, prepareVoices, recordingOf } from './voices';
@@ -179,7 +178,6 @@ export function kuRadyoKapa(): void {
 export function kuRadyoDur(): void {
   const { rad } = KU;
   KU.rad = null;
-  guard(stopHorn);
   if (rad) guard(() => rad.cut());
 }
 

@@ -14,7 +14,7 @@ import { carShadow } from '../../../render/shadow';
 import { box, disc, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
-import { kuEmpPolis } from '../harpoon/launcher';
+import { kuEmpPolis } from '../drawing/harpoon/launcher';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 import { swingOf } from './stagger';

@@ -7,7 +7,6 @@ import { onRoad, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { KU } from '../state';
-import type { PoliceCar } from '../types';
 import { kuSpYvUygun } from './civilians';
 import { kuSpSelGorunur } from './controls';
 import { KC_SEL as K } from './tuning.data';
@@ -93,14 +92,4 @@ export function kuSpSelTick(run: FugitiveRun, dt: number): void {
 export function kuSpSelKor(car: Traffic): boolean {
   const state = KU.sp?.kcSel.get(car)?.st;
   return state === 1 || state === 2;
-}
-
-/** A police car was steering around him when he swerved: it no longer does. */
-export function overlook(cop: PoliceCar): void {
-  if (!cop.kac || !kuSpSelKor(cop.kac.v)) return;
-  if (cop.kac.hed !== null) {
-    cop.tgt = Math.round(cop.tr.lane);
-    cop.lcCd = 0;
-  }
-  cop.kac = null;
 }

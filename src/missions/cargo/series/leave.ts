@@ -30,5 +30,5 @@ export function kuSpTemizle(run: FugitiveRun): void {
   guard(shrinkWreckPool, run);
   guard(forgetRollover);
   guard(releaseButtons);
-  if (KU.sp === run) KU.sp = null;
+  if (KU.sp === run) Object.assign(KU, { sp: null, variant: {} } satisfies Partial<typeof KU>);
 }

@@ -5,12 +5,12 @@ import type { Rank } from '../../../drive/types/level';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
 import { spSeriSonuc } from '../../series';
+import { kuSpCepBirak } from '../demolition/pocket';
 import { kuFailText } from '../failText';
 import { CARGO_COL, kuMsg } from '../messages';
 import { kuBitir } from '../outcome';
-import { kuSesKopus } from '../sound/switches';
+import { kuSesKopus } from '../sound/engine/engine';
 import { KU } from '../state';
-import { KU_CFG as C } from '../tuning.data';
 import type { Failure } from '../types';
 import { kuSpTaklaBasla } from './rollover';
 import { KC_TK } from './tuning.data';
@@ -27,16 +27,6 @@ const BY_STARS: readonly Rank[] = ['B', 'B', 'A', 'S'];
 
 /** The career's words for the mission's. */
 const CAREER_CODES: Partial<Record<Failure, string>> = { hasar: 'pert', kistirildi: 'kistir' };
-
-/** Takes the player out of the pocket beside the road. */
-export function kuSpCepBirak(atOnce = false): void {
-  const top = C.lanes - 1;
-  if (S.lane > top) {
-    S.lane = top;
-    S.laneQ = 0;
-  }
-  if (atOnce) S.laneVis = Math.min(S.laneVis, top);
-}
 
 export function kuSpBasari(run: FugitiveRun): void {
   if (KU.res) return;

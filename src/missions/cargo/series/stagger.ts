@@ -10,10 +10,10 @@ import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { MSN3_CFG } from '../../heist/tuning.data';
 import { kuOnFrenBitir } from '../police/attack';
+import { isLabelled } from '../police/cause';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
-import { isLabelled } from './crash/cause';
 import { KC_SDL as K, KC_AGR } from './tuning.data';
 import type { Stagger } from './types';
 

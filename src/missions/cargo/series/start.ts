@@ -19,18 +19,18 @@ import { S } from '../../../vehicle/state';
 import { GYZ_BAS_L } from '../../eventGates';
 import { msn3LoanOn } from '../../heist/loan';
 import { isSaving, saveArrives } from '../../saveWait';
-import { whyBusy } from '../busy';
+import { busyElsewhere, whyBusy } from '../busy';
 import { kuYkKur } from '../demolition/plan';
-import { kuFaz } from '../outcome';
-import { kuKacisKur, kuZorlukKur } from '../police/difficulty';
+import { kuKacisKur, kuRollStart, prepareCrashes, prepareFlight, takeRoad, takeSlot } from '../opening';
+import { kuZorlukKur } from '../police/difficulty';
 import { kuKonus } from '../radio/dialogue';
 import { kuHavaBasla } from '../sky/weather';
-import { busyElsewhere, kuRollStart, prepareCrashes, prepareFlight, takeRoad, takeSlot } from '../start';
-import { KU, kuYeni } from '../state';
+import { KU, kuFaz, kuYeni } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import { kuSpAyar, kuSpHaritaSec, kuSpUygun } from './level';
 import { applySettings } from './settings';
 import type { FugitiveRun } from './types';
+import { variantOf } from './variant';
 
 /** The 3D canvas never grows while the car drives: it is made this large, in pixels. */
 const CANVAS = { w: 1152, h: 640 };
@@ -74,7 +74,7 @@ function openRoad(run: FugitiveRun): void {
 function begin(run: FugitiveRun): void {
   const nightBefore = weather.NIGHT;
   kuYeni();
-  Object.assign(KU, { on: true, sp: run, nOnce: nightBefore } satisfies Partial<typeof KU>);
+  Object.assign(KU, { on: true, sp: run, variant: variantOf(run), nOnce: nightBefore } satisfies Partial<typeof KU>);
   prepareCrashes(CANVAS);
   if (run.ucak) prepareFlight();
   applySettings(run);

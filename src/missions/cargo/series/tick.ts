@@ -2,9 +2,10 @@
 
 import { guard } from '../../../core/guard';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
+import { kuSpCepBirak } from '../demolition/pocket';
 import { kuYkSinBitir } from '../demolition/slowMotion';
 import { kuYkTick } from '../demolition/step';
-import { runOut } from '../runOut';
+import { runOut } from '../police/runOut';
 import { KU } from '../state';
 import { kuSpAgrTick } from './aggression';
 import { kuSpYakTick } from './catching';
@@ -14,7 +15,7 @@ import { kuSpCopTaklaTick } from './crash/flatFlip';
 import { kuSpSelTick } from './flash';
 import { kuSpKornaTick } from './horn';
 import { kuSpArkaTick, noteSpeeds } from './rearHit';
-import { kuSpBasari, kuSpCepBirak, stepResult } from './result';
+import { kuSpBasari, stepResult } from './result';
 import { kuSpTaklaTick } from './rollover';
 import { kuSpSivilAyir } from './separation';
 import { KC_KZ } from './tuning.data';

@@ -10,9 +10,8 @@ export const KC_YAK = {
   v: 50 * KMH, t: 5,
   /** Without the danger the count is kept for so long. */
   hist: 0.3,
-  /** Along the road in car lengths, and across it: on the move, and for a player who stands. */
+  /** Along the road in car lengths, and across it. */
   boy: 1.5, serit: 1.25,
-  durV: 0.6, durBoy: 3, durSerit: 1.75,
 };
 
 /** What a level changes of the mission's settings. */

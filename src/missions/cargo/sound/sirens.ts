@@ -10,9 +10,8 @@ import { clamp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { type PlacedSiren, placeSiren, SIREN_STEERED_EVERY } from '../../placedSiren';
-import { kuYkSinOn } from '../demolition/structure';
 import { YK_SIN } from '../demolition/tuning.data';
-import { KU } from '../state';
+import { KU, kuYkSinOn } from '../state';
 import type { Phase, PoliceCar } from '../types';
 
 export const KU_SIR = {

@@ -16,8 +16,8 @@ import { kasTick } from './carFade';
 import { KU_MOTOR_KAYIT, kuSesTick } from './engine/engine';
 import { kuSesYukle } from './index';
 import { kuSirenTick } from './sirens';
+import { kuUyariTick } from './stallHorn';
 import { kuKuyrukSurtTick } from './tailScrape';
-import { kuUyariTick } from './warnings';
 
 vi.mock('../../../shell/assets', async (original) => ({
   ...(await original<object>()),

@@ -4,7 +4,7 @@ import { mod } from '../../../../core/math';
 import { hash } from '../../../../render/hash';
 import { box, disc, fillPath, radialGradient, verticalGradient } from '../../../../shell/draw/shapes';
 import { shell } from '../../../../shell/state';
-import { type Keys, kuSinKey } from '../tracks';
+import { type Keys, kuSinKey } from '../../flight/final/tracks';
 import { kuSinKr, stage, worldX } from './view';
 
 // biome-ignore format: a table

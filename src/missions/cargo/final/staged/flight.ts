@@ -3,11 +3,11 @@
 import { box, strokePath } from '../../../../shell/draw/shapes';
 import { PXM } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
+import { rollFor } from '../../flight/final/bank';
+import { type Keys, kuSinKey } from '../../flight/final/tracks';
 import { kuUcakYeni } from '../../flight/plane';
 import { kuUcakCiz } from '../../plane/drawing';
 import type { Plane } from '../../types';
-import { rollFor } from '../bank';
-import { type Keys, kuSinKey } from '../tracks';
 import { nearCrestY, stage } from './view';
 
 // biome-ignore format: a table

@@ -1,7 +1,7 @@
 /** The staged take-off's camera at one moment, and the three ridges that it passes. */
 
 import { shell } from '../../../../shell/state';
-import { type Keys, KU_SIN, KU_SIN_KAM, kuSinKey, kuSinT } from '../tracks';
+import { type Keys, KU_SIN, KU_SIN_KAM, kuSinKey, kuSinT } from '../../flight/final/tracks';
 import { kuSinPal } from './palette.data';
 
 // biome-ignore format: a table

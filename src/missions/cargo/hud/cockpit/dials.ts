@@ -10,9 +10,9 @@ import { KMH_PER_MS } from '../../../../vehicle/constants';
 import { outlined } from '../../../chase/hud/layout';
 import { kuUfukGeo } from '../../camera';
 import { DEG, kuVr, kuVs } from '../../flight/aero';
-import { KU_RENK as INK } from '../../panel/layout';
 import { KU_CFG as C } from '../../tuning.data';
 import type { Plane } from '../../types';
+import { KU_RENK as INK } from './layout';
 import { COCKPIT, type Dial, scaleAngle } from './places';
 import { hand, radial, zone } from './strokes';
 

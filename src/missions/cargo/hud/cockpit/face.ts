@@ -20,7 +20,7 @@ import { fittedFont, label } from '../../../../shell/draw/text';
 import { boldFont } from '../../../../shell/fonts';
 import { keptPicture } from '../../../../shell/keptPicture';
 import { shell } from '../../../../shell/state';
-import { KU_RENK as INK, kuOkCiz, kuVidaCiz } from '../../panel/layout';
+import { KU_RENK as INK, kuOkCiz, kuVidaCiz } from './layout';
 import { COCKPIT, type Dial, LEVERS, PANEL, scaleAngle, THROTTLE } from './places';
 import { radial, zone } from './strokes';
 

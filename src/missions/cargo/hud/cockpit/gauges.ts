@@ -3,8 +3,8 @@
 import { lerp } from '../../../../core/math';
 import { shell } from '../../../../shell/state';
 import { S } from '../../../../vehicle/state';
-import { KU_RENK as INK } from '../../panel/layout';
 import { KU } from '../../state';
+import { KU_RENK as INK } from './layout';
 import { COCKPIT, scaleAngle } from './places';
 import { hand } from './strokes';
 

@@ -8,8 +8,8 @@ import { boldFont } from '../../../../shell/fonts';
 import { faceSprite } from '../../../../shell/gradients';
 import { shell } from '../../../../shell/state';
 import { withContext } from '../../../../shell/surface';
-import { KU_RENK as INK } from '../../panel/layout';
 import { KU } from '../../state';
+import { KU_RENK as INK } from './layout';
 import { COCKPIT, THROTTLE } from './places';
 
 const DARK = '#2b2f27';

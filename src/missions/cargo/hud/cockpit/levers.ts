@@ -19,10 +19,9 @@ import { boldFont } from '../../../../shell/fonts';
 import { keptPicture } from '../../../../shell/keptPicture';
 import { shell } from '../../../../shell/state';
 import { blink } from '../../../chase/view';
-import { kuSwGeo } from '../../flight/levers';
-import { KU_RENK as INK } from '../../panel/layout';
 import { KU } from '../../state';
 import type { Lever, Plane } from '../../types';
+import { KU_RENK as INK, kuSwGeo } from './layout';
 import { LEVERS } from './places';
 import { gearTravels } from './warning';
 

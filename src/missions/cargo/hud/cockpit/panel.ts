@@ -1,13 +1,13 @@
 /** The cockpit's panel, which takes the place of the car's controls while the player flies. */
 
 import { guardDrawing } from '../../../../shell/draw/guardDrawing';
-import { kuHavaPanelAlt } from '../../sky/panelNight';
 import { KU } from '../../state';
 import { drawAirspeed, drawAltimeter, drawHorizon } from './dials';
 import { kuPanelStatik } from './face';
 import { drawGauges } from './gauges';
 import { drawStick, drawThrottle } from './handles';
 import { drawLevers } from './levers';
+import { kuHavaPanelAlt } from './night';
 import { drawWarning } from './warning';
 
 export function kuPanelCiz(): void {

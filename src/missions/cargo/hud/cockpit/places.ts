@@ -4,8 +4,8 @@ import type { Point, Rect } from '../../../../core/geometry';
 import { clamp01 } from '../../../../core/math';
 import { R } from '../../../../shell/canvas';
 import { shell } from '../../../../shell/state';
-import { KU_DUZEN, kuBtn, PANEL_Y } from '../../panel/layout';
 import type { Lever } from '../../types';
+import { KU_DUZEN, kuBtn, PANEL_Y } from './layout';
 
 export interface Dial extends Point {
   r: number;

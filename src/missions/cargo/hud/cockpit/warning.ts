@@ -7,9 +7,9 @@ import { boldFont } from '../../../../shell/fonts';
 import { KMH_PER_MS } from '../../../../vehicle/constants';
 import { blink } from '../../../chase/view';
 import { kuVr } from '../../flight/aero';
-import { KU_DUZEN, KU_RENK, PANEL_Y } from '../../panel/layout';
 import { KU } from '../../state';
 import type { Plane } from '../../types';
+import { KU_DUZEN, KU_RENK, PANEL_Y } from './layout';
 import { COCKPIT } from './places';
 
 const TOP = PANEL_Y + KU_DUZEN.kadranY + KU_DUZEN.kadranR - 4;

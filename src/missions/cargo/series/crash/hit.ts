@@ -11,7 +11,7 @@ import { KU_CFG as C } from '../../tuning.data';
 import type { PoliceCar } from '../../types';
 import { KC_KZ } from '../tuning.data';
 import type { CrashCause, CrashHit } from '../types';
-import { civilianAhead } from './cause';
+import { civilianAhead } from './note';
 
 const USUAL_MASS = 1400;
 const WRECK_MASS = 2075;

@@ -3,10 +3,11 @@
 import { guard } from '../../../../core/guard';
 import { dropPartsOf, KU_PL, type Wreck } from '../../../../crash3d/police/state';
 import { msnKzfAktif, msnKzfBagla, POLIS2_KZF } from '../../../chase/crash/simulation';
+import { kuSpKzfNeden } from '../../police/cause';
 import { KU } from '../../state';
 import type { PoliceCar } from '../../types';
-import { kuSpKazaKayit, kuSpKzfNeden } from './cause';
 import { kuSpKzfGeo } from './hit';
+import { kuSpKazaKayit } from './note';
 
 /** Has the wreck follow a body that has taken the hit: it is lightly damaged, and neither burns nor loses parts. */
 export function kuSpKzfBagla({ kzfGeo, tr }: PoliceCar, w: Wreck): void {

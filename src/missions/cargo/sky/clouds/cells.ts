@@ -87,7 +87,7 @@ export function listClouds(set: SkySet, sky: Atmosphere): void {
   const jobs = listJobs(set.id, sky);
   for (const { t } of jobs) set.bulut[t].push(null);
   // A flight from the police without a plane looks at the road.
-  if (KU.sp && !KU.sp.ucak) return;
+  if (KU.variant.noPlane) return;
   KU_ATM.q = jobs;
   guard(kuAtmAtlas, set, jobs);
   inSpareTime(kuAtmBakeTick);

@@ -1,12 +1,13 @@
 /** The plane's engines in the mission: heard from the player's car as long as there is a plane. */
 
 import { sfxOut } from '../../../../audio/buses';
+import { sndTarget } from '../../../../audio/nodes';
 import { Recordings } from '../../../../audio/recordings';
 import { audio } from '../../../../audio/state';
 import { guard } from '../../../../core/guard';
 import { clamp } from '../../../../core/math';
 import { S } from '../../../../vehicle/state';
-import { kuSinSes } from '../../final/tracks';
+import { kuSinSes } from '../../flight/final/tracks';
 import { KU } from '../../state';
 import { PlaneEngines } from './voice';
 
@@ -54,4 +55,11 @@ export function kuSesTick(): void {
   const distance = Math.abs(P.x + HEARD.from - S.dist);
   const near = clamp(1 - distance / HEARD.faint, HEARD.faintest, 1);
   engines.set({ thr: P.thr, v: P.v, yak: near * (KU.pm ? UNDER_RADIO : 1) });
+}
+
+/** The plane's engines fall back, once it has escaped. */
+export function kuSesKopus(): void {
+  const { ses } = KU;
+  const { AC } = audio;
+  if (ses && AC) guard(sndTarget, ses.m.gain, 0.32, AC.currentTime, 0.1);
 }
