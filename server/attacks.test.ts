@@ -6,15 +6,26 @@ import { CARSHOP_ALL } from '../src/rules/carTables';
 import { UPGRADE_PRICES, VARIANT_PRICES } from '../src/rules/partPrices.data';
 import { CHAPTER_LENGTHS } from '../src/rules/rewards';
 import type { RoomMessage } from '../src/rules/wire/rooms';
+import type { TestServer } from '../tests/bench/server';
 import { DAY, HOUR, MINUTE } from './frame/clock';
 import { urlOf } from './frame/routes';
 import { newId } from './frame/secrets';
 import { inTransaction } from './frame/work';
+import { isHeldBack, noteFailure } from './leagues/failures';
 import { seriesOf } from './rooms/race/series';
 import { openRace, storeVerdict } from './rooms/race/settle';
 import { keepCode, listRoom, writeRoom } from './rooms/record';
 import { eventually, testServer } from './testing/kit';
-import { admitToPrizes, hearIn, loadMatch, matchOf, passUntil, queueUp, startMatch } from './testing/matches';
+import {
+  admitToPrizes,
+  hearIn,
+  loadMatch,
+  matchOf,
+  passUntil,
+  queueUp,
+  startMatch,
+  startPrizeRace,
+} from './testing/matches';
 import type { TestPlayer } from './testing/players';
 import { probe } from './testing/probe';
 import type { Racer } from './testing/racer';
@@ -198,6 +209,80 @@ test('accounts that never come to their matches keep nobody from the league', as
   expect(await search(ada)).toBeGreaterThan(500);
 });
 
+/** Ways for the second of the two to let the first down at the last moment. */
+const LETDOWNS: [how: string, letDown: (server: TestServer, players: TestPlayer[]) => Promise<void>][] = [
+  [
+    'cancels once both have loaded slowly',
+    async (server, players) => {
+      const code = await matchOf(server, players);
+      const racers = players.map((player) => enter(server, player, code, { mk: 1 }));
+      const prep = await racers[1].hears('prep');
+      await server.pass(16);
+      for (const racer of racers) {
+        racer.say({ t: 'prepok', prepId: 'prepId' in prep ? prep.prepId : '', phase: 'ready' });
+        await racer.settled();
+      }
+      racers[1].say({ t: 'prepx' });
+      await racers[0].hears('prepx');
+    },
+  ],
+  [
+    'changes his car',
+    async (server, players) => {
+      const [racer] = await loadMatch(server, players, await matchOf(server, players));
+      const parts = { motor: 3, turbo: 3, exhaust: 3, tires: 3, gearbox: 1 };
+      await players[1].save({ ...SAVE, car: 'supra', gar: { supra: { u: parts } } });
+      await server.pass(3);
+      await racer.hears('prepx');
+      await players[1].save(SAVE);
+    },
+  ],
+  [
+    'leaves a prize race before green',
+    async (server, players) => {
+      await admitToPrizes(server, players);
+      // The race before has yet to be settled.
+      const enterRace = (player: TestPlayer) =>
+        eventually(async () => {
+          const { k } = await player.post('mp/prizeenter', { scope: 0 });
+          expect(k).toBeTruthy();
+          return String(k);
+        });
+      const keys = await Promise.all(players.map(enterRace));
+      const { racers } = await startPrizeRace(server, players, keys);
+      racers[1].say({ t: 'cik' });
+      await racers[0].hears('leave');
+    },
+  ],
+];
+
+test.each(LETDOWNS)('who %s has failed the match, and the other has not', async (_, letDown) => {
+  const server = await testServer();
+  const { live } = server.inside;
+  const [ada, bob, ...rogues] = await friends(server, 'Ada1', 'Bob1', 'Rogue1', 'Rogue2');
+  for (const rogue of rogues) {
+    for (const player of [ada, bob]) await letDown(server, [player, rogue]);
+    await eventually(async () => expect(await isHeldBack(live, rogue.uid)).toBe(true));
+  }
+  for (const { uid } of [ada, bob]) expect(await isHeldBack(live, uid)).toBe(false);
+});
+
+test('who drives a race, and loses it, has made up for the match that he failed', async () => {
+  const server = await testServer();
+  const { live } = server.inside;
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const [, { uid }] = players;
+  const fail = (code: string) => noteFailure(live, code, { kind: 'league', uids: [uid], reach: 0 }, [uid]);
+  await fail('one1');
+  const { racers } = await startMatch(server, players, await matchOf(server, players));
+  [racers[0].pace, racers[1].pace] = [0.8, 0.6];
+  while (!racers[0].drive?.done) await driveOn(server, racers, 1);
+  racers[1].say({ t: 'cik' });
+  await racers[0].hears('leave');
+  await fail('two2');
+  expect(await isHeldBack(live, uid)).toBe(false);
+});
+
 test('a host who has come, and then keeps silent, holds up no match', async () => {
   const server = await testServer();
   const players = await friends(server, 'Ada1', 'Bob1');
@@ -341,6 +426,12 @@ test('who has begun sixty races in ten minutes sits out, and holds nobody else u
   await startRace(racers.slice(0, 2));
   expect(await racers[1].hears('start')).toMatchObject({ racers: [{}, {}] });
   expect(await racers[2].hears('prepx')).toMatchObject({ why: 'server' });
+
+  // Nor does he meet anybody whose match would then come to nothing.
+  const start = server.clock.now();
+  const queues = [await queueUp(server, players[2]), await queueUp(server, players[0])];
+  await passUntil(server, hearIn(queues[1], 'match'), 30);
+  expect(server.clock.now() - start).toBeGreaterThan(9 * MINUTE);
 });
 
 test('a best of three is over after ten races that nobody has won', async () => {
@@ -404,6 +495,21 @@ test('of the installations that an account claims, the newest twenty lead to it'
     ...Array(11).fill(404),
     ...Array(20).fill(200),
   ]);
+});
+
+test('an account asked for any number of times keeps twenty logins on record, and its first device stays logged in', async () => {
+  const server = await testServer();
+  const anchor = 'phone-no-0';
+  const player = await server.register({ anchor });
+  await player.save(SAVE);
+  for (let n = 0; n < 25; n++) {
+    await server.pass(3);
+    await server.ask('POST', n % 2 ? 'recover' : 'register', { anchor });
+  }
+  const logins = () => server.inside.database.selectFrom('tokens').select('hash').execute();
+  expect(await logins()).toHaveLength(20);
+  expect((await player.save(SAVE)).status).toBe(200);
+  expect(await logins()).toHaveLength(20);
 });
 
 test('strangers who join by the code on a card leave half of the list free, and the newest requests wait', async () => {

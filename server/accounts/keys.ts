@@ -26,17 +26,35 @@ export async function wasDeleted({ database, secret }: Server, { uid, token }: C
   return row !== undefined && (row.tokens.split(' ').includes(tokenHash(uid, token)) || isSealed(secret, uid, token));
 }
 
-export const storeToken = prepared((db, { hash, uid, sentNick }: Tables['tokens']) =>
+/** Of each. Any save may name a new anchor, and whoever knows one may ask for any number of tokens. */
+const KEPT = 20;
+
+const newestOf = (db: Db, table: 'anchors' | 'tokens', uid: string) =>
+  db.selectFrom(table).select('hash').where('uid', '=', uid).orderBy('at', 'desc').limit(KEPT);
+
+const insertToken = prepared((db, { hash, uid, sentNick, at }: Tables['tokens']) =>
   db
     .insertInto('tokens')
-    .values({ hash, uid, sentNick })
+    .values({ hash, uid, sentNick, at })
     .onConflict((conflict) => conflict.doNothing()),
 );
+const dropOldTokens = prepared((db, { uid }: { uid: string }) =>
+  db
+    .deleteFrom('tokens')
+    .where('uid', '=', uid)
+    .where('hash', 'not in', newestOf(db, 'tokens', uid)),
+);
+
+/** A device whose token has made room for newer ones is known by its seal, and comes back with its next request. */
+export async function storeToken({ db, now }: Work, token: Omit<Tables['tokens'], 'at'>): Promise<void> {
+  await insertToken(db, { ...token, at: now });
+  await dropOldTokens(db, { uid: token.uid });
+}
 
 /** With `nick` if the device gets the account's profile too, and so its name. */
-export async function issueToken({ db, server }: Work, uid: string, nick: string | null = null): Promise<string> {
-  const token = sealed(server.secret, uid, randomUUID().replaceAll('-', ''));
-  await storeToken(db, { hash: tokenHash(uid, token), uid, sentNick: nick });
+export async function issueToken(work: Work, uid: string, nick: string | null = null): Promise<string> {
+  const token = sealed(work.server.secret, uid, randomUUID().replaceAll('-', ''));
+  await storeToken(work, { hash: tokenHash(uid, token), uid, sentNick: nick });
   return token;
 }
 
@@ -46,8 +64,6 @@ const anchored = prepared((db, { hash }: { hash: string }) =>
 const insertAnchor = prepared((db, { hash, uid, at }: Tables['anchors']) =>
   db.insertInto('anchors').values({ hash, uid, at }),
 );
-/** Each is a way into the account, and any save may name a new one. */
-const ANCHORS_KEPT = 20;
 
 export async function ownerOfAnchor(db: Db, anchor: string): Promise<string | undefined> {
   return (await anchored(db, { hash: hashOf(anchor) }))[0]?.uid;
@@ -58,12 +74,6 @@ export async function addAnchor({ db, now }: Work, anchor: string, uid: string):
   await insertAnchor(db, { hash: hashOf(anchor), uid, at: now });
 }
 
-async function dropOldAnchors(db: Db, uid: string): Promise<void> {
-  const all = db.selectFrom('anchors').select('hash').where('uid', '=', uid);
-  const newest = all.orderBy('at', 'desc').limit(ANCHORS_KEPT);
-  await db.deleteFrom('anchors').where('uid', '=', uid).where('hash', 'not in', newest).execute();
-}
-
 /** An installation belongs to the account that last saved from it. */
 export async function moveAnchor(work: Work, anchor: string, uid: string): Promise<void> {
   const { db, now } = work;
@@ -71,5 +81,6 @@ export async function moveAnchor(work: Work, anchor: string, uid: string): Promi
   if (owner === uid) return;
   if (owner) await db.updateTable('anchors').set({ uid, at: now }).where('hash', '=', hashOf(anchor)).execute();
   else await addAnchor(work, anchor, uid);
-  await dropOldAnchors(db, uid);
+  const newest = newestOf(db, 'anchors', uid);
+  await db.deleteFrom('anchors').where('uid', '=', uid).where('hash', 'not in', newest).execute();
 }

@@ -46,7 +46,7 @@ async function takeIn(work: Work, uid: string, hash: string): Promise<Player> {
   const known = await accountOf(db, uid);
   if (await db.selectFrom('deleted').select('uid').where('uid', '=', uid).executeTakeFirst()) throw unknownPlayer();
   if (!known) await createAccount(work, uid);
-  await storeToken(db, { hash, uid, sentNick: null });
+  await storeToken(work, { hash, uid, sentNick: null });
   return lockedPlayer(db, uid);
 }
 

@@ -1,6 +1,6 @@
 import { sql } from 'kysely';
 import { createTable } from '../frame/database/columns';
-import type { Migration } from '../frame/database/tables';
+import type { Db, Migration } from '../frame/database/tables';
 import type { Player } from '../frame/service';
 
 export interface AccountRow extends Omit<Player, 'sentNick'> {
@@ -16,14 +16,19 @@ export interface AccountRow extends Omit<Player, 'sentNick'> {
 declare module '../frame/database/tables' {
   interface Tables {
     accounts: AccountRow;
-    /** `sentNick` is the name with which that device last came. */
-    tokens: { hash: string; uid: string; sentNick: string | null };
-    /** `at` is when it came to the account. */
+    /** `at` is when the account got it; `sentNick` is the name with which that device last came. */
+    tokens: { hash: string; uid: string; sentNick: string | null; at: number };
     anchors: { hash: string; uid: string; at: number };
     /** `tokens` holds the hashes of a deleted account's tokens, parted by blanks. */
     deleted: { uid: string; tokens: string };
   }
 }
+
+const addTime = (db: Db, table: 'anchors' | 'tokens'): Promise<void> =>
+  db.schema
+    .alterTable(table)
+    .addColumn('at', 'bigint', (column) => column.notNull().defaultTo(0))
+    .execute();
 
 export const migrations: Migration[] = [
   async (db) => {
@@ -66,9 +71,6 @@ export const migrations: Migration[] = [
     await db.schema.alterTable('tokens').addColumn('sentNick', 'text').execute();
     await sql`update tokens set "sentNick" = (select nick from accounts where accounts.uid = tokens.uid)`.execute(db);
   },
-  (db) =>
-    db.schema
-      .alterTable('anchors')
-      .addColumn('at', 'bigint', (column) => column.notNull().defaultTo(0))
-      .execute(),
+  (db) => addTime(db, 'anchors'),
+  (db) => addTime(db, 'tokens'),
 ];

@@ -9,7 +9,7 @@ const APART_FOR = 10 * MINUTE;
 /** So long a failure counts. From the second on their player is held back, each time for twice as long. */
 const COUNTS_FOR = HOUR;
 const HELD_BACK = { first: 30 * SECOND, most: 5 * MINUTE };
-/** Whoever breaks off a match before this has failed it himself; after it, those have who kept him waiting. */
+/** Whoever breaks off a match before this has failed it himself; after it, those have who keep him waiting. */
 const PATIENCE = 15 * SECOND;
 const PAGE = 200;
 
@@ -37,11 +37,13 @@ export class Awaited {
 
   /** Who has failed the match that ends now. `by` breaks it off; without him time is up. */
   failed(now: number, by?: string): string[] {
-    return by !== undefined && now - this.since < PATIENCE ? [by] : [...this.uids];
+    return by !== undefined && (this.areThere || now - this.since < PATIENCE) ? [by] : [...this.uids];
   }
 }
 
+/** If nobody has failed, as when the server ends, the two may meet again at once. */
 export async function noteFailure(live: Live, code: string, { uids }: Match, failed: readonly string[]): Promise<void> {
+  if (!failed.length) return;
   for (const uid of uids)
     for (const other of uids) if (other !== uid) await live.enter(apartFrom(uid), other, '', APART_FOR);
   for (const uid of failed) {
@@ -51,7 +53,7 @@ export async function noteFailure(live: Live, code: string, { uids }: Match, fai
   }
 }
 
-/** He has driven a race. */
+/** He has driven a race, be it as the loser. */
 export async function forgetFailures(live: Live, uid: string): Promise<void> {
   const failures = await live.page(failuresOf(uid), '', PAGE);
   if (failures.length) await live.leave(failuresOf(uid), ...failures.map(([code]) => code));

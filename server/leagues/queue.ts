@@ -10,6 +10,7 @@ import { logFailure } from '../frame/work';
 import { openEntryOf, renewEntries } from '../prizes/entries';
 import { holds } from '../prizes/terms';
 import { NAMELESS, storedRating } from '../rooms/members';
+import { mayRace } from '../rooms/race/launch';
 import { isHeldBack } from './failures';
 import { LEAGUE_DIST } from './room';
 import { boardOf } from './standings';
@@ -56,7 +57,7 @@ async function look(server: Server, waiter: Waiter): Promise<void> {
   waiter.taken = waiter.listed && !waiter.taken && !(await queues.isWaiting(server, waiting));
   if (waiter.taken) return;
   await refresh(server, waiter);
-  waiter.listed = !(await isHeldBack(server.live, waiting.uid));
+  waiter.listed = !(await isHeldBack(server.live, waiting.uid)) && (await mayRace(server, waiting.uid));
   if (waiter.listed) await queues.wait(server, waiting);
   if (waiter.over || !waiter.listed) await queues.stopWaiting(server, waiting);
   else await queues.findOpponent(server, waiting);

@@ -3,7 +3,6 @@
 import { isKnownCar } from '../../src/rules/carTables';
 import type { LeagueTerms, RoomMessage } from '../../src/rules/wire/rooms';
 import { SECOND } from '../frame/clock';
-import type { Db } from '../frame/database/tables';
 import { Refusal } from '../frame/refusal';
 import { newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
@@ -41,12 +40,6 @@ function termsFor(room: Room): LeagueTerms {
   };
 }
 
-/** Whoever has changed his car since they were brought together may no longer be the other's equal. */
-async function checkRatings(db: Db, { uids, reach }: Match): Promise<void> {
-  const one = await storedRating(db, uids[0]);
-  if (apart(one, await storedRating(db, uids[1])) > reach) throw new Refusal(409, 'rating');
-}
-
 const ignored = (): void => {};
 
 class LeagueRoom implements Arrangement {
@@ -65,6 +58,8 @@ class LeagueRoom implements Arrangement {
   private stage: 'waiting' | 'loading' | 'starting' | 'started' | 'off';
   private terms: LeagueTerms | null = null;
   private readonly awaited = new Awaited();
+  /** Those whose cars have made them unequal since they were brought together. */
+  private changed: string[] = [];
 
   constructor(match: Match, reopened: boolean) {
     this.match = match;
@@ -131,6 +126,14 @@ class LeagueRoom implements Arrangement {
       server.clock.after(START_WAIT, () => void logFailure(server, 'starting a match', () => this.start(room)));
   }
 
+  private async checkRatings({ db }: Work): Promise<void> {
+    const { uids, reach, ratings } = this.match;
+    const now = [await storedRating(db, uids[0]), await storedRating(db, uids[1])];
+    if (apart(now[0], now[1]) <= reach) return;
+    this.changed = uids.filter((_, n) => now[n] !== ratings?.[n]);
+    throw new Refusal(409, 'rating');
+  }
+
   private async start(room: Room): Promise<void> {
     const { terms, stage, awaited } = this;
     if (!terms || stage !== 'loading' || !awaited.areThere) return;
@@ -147,10 +150,10 @@ class LeagueRoom implements Arrangement {
     const resultDeadline = clock.now() + SETTLED_AFTER[kind];
     const more = { lb5: 1, prepId, mapKey, racers, resultDeadline, ...points };
     const start = { t: 'start', rid: prepId, ...conditions } as const;
-    const also = ({ db }: Work) => checkRatings(db, this.match);
+    const also = (work: Work) => this.checkRatings(work);
     const hasBegun = await launch(room, { kind, uids, more, start, also });
     if (hasBegun) this.stage = 'started';
-    else this.callOff(room);
+    else this.callOff(room, this.changed);
   }
 }
 

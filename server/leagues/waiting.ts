@@ -90,7 +90,7 @@ export async function findOpponent(server: Server, own: Waiting): Promise<void> 
     const uids = [own.uid, other.uid];
     if (await haveMetEnough(database, kind, uids, clock.now())) continue;
     if (!(await live.leave(queue, nameOf(own), nameOf(other)))) continue;
-    const match = { kind, uids, reach: reachOf(own, other) };
+    const match = { kind, uids, reach: reachOf(own, other), ratings: [own.rating, other.rating] };
     const code = await keepCode(server, { members: [], pw: '', keptFor: uids, match });
     const players = [own, other].map(({ uid, name, rating }) => ({ uid, name, rating }));
     return live.publish(FOUND, JSON.stringify({ kind, code, players } satisfies Found));

@@ -24,8 +24,11 @@ const START_WAIT = 20 * SECOND;
 /** Until then, a game that is a little behind may still show red. */
 const BEFORE_GREEN = (GREEN_AFTER + 1) * SECOND;
 
-/** Gives both entries to the race. Refuses if one has been given back, or if a car is no longer one of its band. */
-async function takeEntries({ db, now }: Work, uids: string[], { code, rid }: RaceKey): Promise<void> {
+/**
+ * Gives both entries to the race. Tells who has none that he can race for: it has been given back, or his car is no longer
+ * one of its band.
+ */
+async function takeEntries({ db, now }: Work, uids: string[], { code, rid }: RaceKey): Promise<string[]> {
   const taken = await db
     .updateTable('prizeEntries')
     .set({ state: 'raced', code, rid, raced: now })
@@ -37,7 +40,7 @@ async function takeEntries({ db, now }: Work, uids: string[], { code, rid }: Rac
   const fits = taken.filter(({ uid, lo, hi }) =>
     rated.some((save) => save.uid === uid && lo <= save.rating && save.rating <= hi),
   );
-  if (fits.length < uids.length) throw new Refusal(409, 'entry');
+  return uids.filter((uid) => !fits.some((entry) => entry.uid === uid));
 }
 
 /** The games see the room's end, and give up their entries. */
@@ -50,24 +53,37 @@ function dissolve(room: Room): void {
 
 const ignored = (): void => {};
 
-export function prizeRoom(match: Match): Arrangement {
+/** `reopened`: whatever has become of the match, another process knew. */
+export function prizeRoom(match: Match, reopened: boolean): Arrangement {
   let isDue = true;
-  let hasFailed = false;
+  let isNoted = reopened;
   const awaited = new Awaited();
+
+  function noteFailed({ server, code }: Room, failed: readonly string[]): void {
+    if (isNoted) return;
+    isNoted = true;
+    void logFailure(server, 'noting a failed match', () => noteFailure(server.live, code, match, failed));
+  }
 
   async function start(room: Room): Promise<void> {
     const { server, code } = room;
     if (!isDue || server.stopping || present(room).length < match.uids.length) return;
     isDue = false;
     const rid = newId(server.draw, 12);
+    let failed: string[] = [];
     const hasBegun = await launch(room, {
       kind: 'prize',
       uids: match.uids,
       start: { t: 'start', rid, seed: server.draw(1_000_000_000), ...TERMS },
       more: { prize: 1, resultDeadline: server.clock.now() + SETTLED_AFTER.prize },
-      also: (work) => takeEntries(work, match.uids, { code, rid }),
+      async also(work) {
+        failed = await takeEntries(work, match.uids, { code, rid });
+        if (failed.length) throw new Refusal(409, 'entry');
+      },
     });
-    if (!hasBegun) dissolve(room);
+    if (hasBegun) return;
+    noteFailed(room, failed);
+    dissolve(room);
   }
 
   return {
@@ -91,12 +107,10 @@ export function prizeRoom(match: Match): Arrangement {
     /** Before green it is no defeat: the race comes to nothing, and both have their fee back. */
     left(room, uid) {
       const { race, server, code } = room;
-      if (isDue && !hasFailed) {
-        hasFailed = true;
-        const failed = awaited.failed(server.clock.now(), uid);
-        void logFailure(server, 'noting a failed match', () => noteFailure(server.live, code, match, failed));
-      }
-      if (race && isRacing(room) && server.clock.now() - race.startedAt < BEFORE_GREEN) {
+      const now = server.clock.now();
+      const isBeforeGreen = !race || now - race.startedAt < BEFORE_GREEN;
+      if (isBeforeGreen) noteFailed(room, awaited.failed(now, uid));
+      if (race && isRacing(room) && isBeforeGreen) {
         const { rid } = race;
         const settle = () => inTransaction(server, (work) => settleNow(work, { code, rid }));
         race.stored = race.stored.then(() => untilStored(server, settle));

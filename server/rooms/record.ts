@@ -10,8 +10,9 @@ import type { Server } from '../frame/service';
 export interface Match {
   kind: 'league' | 'prize';
   uids: string[];
-  /** How far apart their ratings may be. */
+  /** How far apart their ratings may be; and what they were, in the same order. Older releases keep no note of these. */
   reach: number;
+  ratings?: number[];
 }
 
 export interface RoomRecord {

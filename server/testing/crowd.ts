@@ -71,7 +71,10 @@ export async function addCrowd(database: Db, count: number): Promise<void> {
         code: uid,
       }));
       await db.insertInto('accounts').values(accounts).execute();
-      const tokens = members.map(({ uid, token, nick }) => ({ uid, hash: tokenHash(uid, token), sentNick: nick }));
+      const tokens = members.map(({ uid, token, nick }) => ({
+        ...{ uid, hash: tokenHash(uid, token) },
+        ...{ sentNick: nick, at: 0 },
+      }));
       await db.insertInto('tokens').values(tokens).execute();
       const scores = members.map(({ uid }, n) => ({ ...score, uid, pts: (from + n) % MOST_POINTS }));
       await db.insertInto('leagueWeeks').values(scores).execute();

@@ -4,8 +4,6 @@ import { isKnownCar } from '../../../src/rules/carTables';
 import { FINISH_DELAY, GATE_EVERY } from '../../../src/rules/netRaces';
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
 import { SECOND } from '../../frame/clock';
-import { logFailure } from '../../frame/work';
-import { forgetFailures } from '../../leagues/failures';
 import { forwarded, relayed } from '../relay';
 import { type Room, tell, tellOne } from '../room';
 import type { Driver } from './driver';
@@ -55,7 +53,6 @@ export function judgeFinish(room: Room, uid: string, message: RoomMessage<'finis
   else {
     tell(room, relayed(uid, { ...message, time: finish.time, u: finish.foul }));
     conclude(room, race, driver, { state: 'finished', ...finish });
-    if (arrangement) void logFailure(server, 'forgetting failed matches', () => forgetFailures(server.live, uid));
   }
 }
 
@@ -80,5 +77,6 @@ export function openGate(room: Room, uid: string, message: RoomMessage<'gate'>):
 export function passBump(room: Room, uid: string, message: RoomMessage<'bump'>): void {
   if (room.race?.mode !== 'elim') return;
   const [from, to] = [driverOf(room, uid), driverOf(room, message.to)];
-  if (isIn(from) && isIn(to) && from.bump(to, message.v)) tellOne(room, message.to, relayed(uid, message));
+  const v = isIn(from) && isIn(to) ? from.bump(to, message.v) : 0;
+  if (v > 0) tellOne(room, message.to, relayed(uid, { ...message, v }));
 }

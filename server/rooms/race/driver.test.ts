@@ -45,13 +45,13 @@ test('a shove is no fault, up to the speed of whoever gave it, and once', () => 
     drive(bob, 0);
   }
   for (let v = 0; drive(bob, v).d < drive(ada, 10).d; ) v = Math.min(30, v + 4 * STATE_S);
-  expect(bob.bump(ada, 30)).toBe(true);
+  expect(bob.bump(ada, 34)).toBe(30);
   drive(ada, 22);
   expect([ada.fault, bob.fault]).toEqual(['', '']);
   drive(ada, 10);
   drive(ada, 22);
   expect(ada.fault).toContain('22 m/s');
-  expect(ada.bump(bob, 22)).toBe(false);
+  expect(ada.bump(bob, 22)).toBe(0);
 });
 
 test('where it matters, a finish counts for no less than its arrival allows, and a penalty comes on top', () => {

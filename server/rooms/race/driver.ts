@@ -160,15 +160,19 @@ export class Driver {
     return last !== null && Math.abs(metres - last.d) <= STATE_GAP * Math.abs(last.v) + SPARE_METRES;
   }
 
-  /** False if he cannot have run into the other with this speed just now. */
-  bump(other: Driver, speed: number): boolean {
+  /**
+   * How fast he has run into the other, if he says so; 0 if he cannot have. No faster than his last state: two who shove each
+   * other in turn would else be as fast as they like.
+   */
+  bump(other: Driver, claimed: number): number {
     const { last, bumpedAt, fault } = this;
-    if (fault || !last || !other.last) return false;
-    if (last.ts - bumpedAt < BETWEEN_BUMPS || speed > last.v + SPARE_SPEED) return false;
-    if (!this.isNear(other.last.d) && !other.isNear(last.d)) return false;
+    if (fault || !last || !other.last) return 0;
+    if (last.ts - bumpedAt < BETWEEN_BUMPS || claimed > last.v + SPARE_SPEED) return 0;
+    if (!this.isNear(other.last.d) && !other.isNear(last.d)) return 0;
     this.bumpedAt = last.ts;
+    const speed = Math.min(claimed, last.v);
     other.shoves.push(speed);
-    return true;
+    return speed;
   }
 
   /** On the move, or waiting for green: a new race would tear him out of this one. */

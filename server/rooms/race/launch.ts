@@ -41,16 +41,20 @@ const offRecord = async ({ uids }: Launch): Promise<OnRecord> => ({
 /** More than anybody can drive: each race adds rows that stay for a week. */
 const MOST_RACES = { count: 60, ms: 10 * MINUTE };
 
-async function hasRacesLeft({ live }: Server, uid: string): Promise<boolean> {
-  // While Redis is away nothing can be counted, and the races go on.
-  const { count } = await live.count(`races:${uid}`, MOST_RACES.ms).catch(() => ({ count: 0 }));
-  return count <= MOST_RACES.count;
-}
+/** How many he has begun, with so many more. While Redis is away nothing can be counted, and the races go on. */
+const racesOf = ({ live }: Server, uid: string, more: 0 | 1): Promise<number> =>
+  live.count(`races:${uid}`, MOST_RACES.ms, more).then(
+    ({ count }) => count,
+    () => 0,
+  );
+
+export const mayRace = async (server: Server, uid: string): Promise<boolean> =>
+  (await racesOf(server, uid, 0)) < MOST_RACES.count;
 
 /** In a room among friends, the others can race without him. */
 async function racersFor({ server }: Room, { kind, uids }: Launch): Promise<string[] | null> {
   const racers: string[] = [];
-  for (const uid of uids) if (await hasRacesLeft(server, uid)) racers.push(uid);
+  for (const uid of uids) if (await mayRace(server, uid)) racers.push(uid);
   return racers.length < (kind === 'room' ? 2 : uids.length) ? null : racers;
 }
 
@@ -62,7 +66,7 @@ async function putOnRecord(room: Room, plan: Launch): Promise<OnRecord | null> {
   await room.race?.stored;
   const uids = await racersFor(room, plan);
   if (!uids) return null;
-  return inTransaction(server, async (work) => {
+  const record = await inTransaction(server, async (work) => {
     const { rid, mode = 'drag', dist = 0 } = start;
     const series = await seriesOf(work.db, room.series, start, code);
     const race = { code, rid, kind, mode, dist, ...series, started: work.now, settled: null };
@@ -76,6 +80,8 @@ async function putOnRecord(room: Room, plan: Launch): Promise<OnRecord | null> {
     }
     return { uids, garages, series };
   });
+  if (record) for (const uid of uids) await racesOf(server, uid, 1);
+  return record;
 }
 
 function newRace(room: Room, { start }: Launch, { uids, garages }: OnRecord): Race {

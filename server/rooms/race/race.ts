@@ -4,7 +4,8 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { fastestAt } from '../../../src/rules/pace';
 import { SECOND } from '../../frame/clock';
 import type { Server } from '../../frame/service';
-import { inTransaction } from '../../frame/work';
+import { inTransaction, logFailure } from '../../frame/work';
+import { forgetFailures } from '../../leagues/failures';
 import type { Garage } from '../members';
 import { isRacing, passOn, type Room, share, tell } from '../room';
 import { LONGEST_RACE } from './deadlines';
@@ -83,7 +84,11 @@ export function conclude(room: Room, race: Race, driver: Driver, verdict: Verdic
   const store = () => inTransaction(server, (work) => storeVerdict(work, { code, rid }, driver.uid, verdict));
   if (race.counts) race.stored = race.stored.then(() => untilStored(server, store));
   if (race.counts && verdict.state === 'finished') room.experienced.add(driver.uid);
-  if ([...race.drivers.values()].every((each) => each.verdict)) endRace(room, race);
+  const verdicts = [...race.drivers.values()].map((each) => each.verdict);
+  // A beaten player may leave before the line.
+  if (room.arrangement && verdict.state !== 'refused' && verdicts.some((each) => each?.state === 'finished'))
+    void logFailure(server, 'forgetting failed matches', () => forgetFailures(server.live, driver.uid));
+  if (verdicts.every((each) => each)) endRace(room, race);
 }
 
 /** Takes a racer out of a race that goes on. To the others he comes back into the room as a visitor. */
