@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { putS, removeS } from '../shell/storage';
 import { garage } from './state';
-import { coinsLackedBy, distrustSums, loadSums, storeBalance, sumsAccepted, sumsForSave } from './sums';
+import { coinsLackedBy, countChoice, distrustSums, loadSums, storeBalance, sumsAccepted, sumsForSave } from './sums';
 import { buyWithGemWorth, cutBackTo, earnCoins, receiveCoins, setBalance, spendCoins } from './wallet';
 
 /** The game starts again, from what is stored. */
@@ -39,6 +39,17 @@ test('of a launch the server lacks what came after its count; of one that went b
   expect(coinsLackedBy([[running, count - 1, coins - 70]])).toBe(75);
   expect(coinsLackedBy([[former, 99, 12_345]])).toBe(70);
   expect(sumsForSave().l).toEqual([[running, count, coins]]);
+});
+
+test('however often the game is started without a network, they tell the coins', () => {
+  earnCoins(5);
+  for (let launch = 0; launch < 60; launch++) {
+    storeBalance();
+    relaunch();
+    countChoice();
+  }
+  earnCoins(7);
+  expect([coinsLackedBy([]), sumsForSave().l.length]).toEqual([12, 40]);
 });
 
 test.each<[string, () => void]>([

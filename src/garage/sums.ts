@@ -116,8 +116,10 @@ function countOne(change: number): Launch {
   launch.count++;
   launch.coins += change;
   if (SUMS.launches.length > MOST_LAUNCHES) {
-    SUMS.launches.shift();
-    SUMS.complete = false;
+    // One that has moved no coin is not missed.
+    const idle = SUMS.launches.findIndex(({ id, coins, sentCoins }) => id !== SUMS.launch && coins === sentCoins);
+    const [forgotten] = SUMS.launches.splice(Math.max(0, idle), 1);
+    SUMS.complete &&= forgotten.coins === forgotten.sentCoins;
   }
   return launch;
 }

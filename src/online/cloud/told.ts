@@ -4,7 +4,7 @@
  */
 
 import { entriesOf, fieldsOf, finite, listOf, textOf } from '../../core/json';
-import { countChoice, formerLaunch, lostLaunch } from '../../garage/sums';
+import { countChoice, formerLaunch, lostLaunch, storeBalance } from '../../garage/sums';
 import { type Choices, choicesSince, withChoicesSince } from '../../rules/save/choices';
 import { getS, putS } from '../../shell/storage';
 
@@ -78,7 +78,11 @@ export function tellChoices(now: Choices): void {
  */
 export function noteFound(now: Choices): void {
   const { launch, count } = formerLaunch();
-  if (told.length > 0 && launch) note({ launch, count: count + 1, choices: sinceLast(now), found: true });
+  if (told.length === 0 || !launch) return;
+  note({ launch, count: count + 1, choices: sinceLast(now), found: true });
+  // Each launch has a count, by which the next one knows it.
+  countChoice();
+  storeBalance();
 }
 
 function note(entry: Told): void {
