@@ -1,5 +1,6 @@
-import { readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import Sqlite from 'better-sqlite3';
 import { expect, test } from 'vitest';
 import { deleteAccount } from '../accounts/deletion';
 import { readSettings } from '../frame/settings';
@@ -7,6 +8,7 @@ import { openServer } from '../server';
 import { allRecords, idIn, testServer } from '../testing/kit';
 import { TestPlayer } from '../testing/players';
 import { onSeveralMachines } from '../testing/stores';
+import { backups } from '.';
 
 async function serverWithBackups() {
   const server = await testServer();
@@ -84,13 +86,21 @@ test.runIf(onSeveralMachines())('a backup from SQLite brings every record to Pos
   const file = join(small.stores.env.DATA_DIR, 'backup');
   const [ada, bob] = [await small.register({ nick: 'Ada1' }), await small.register({ nick: 'Bob1' })];
   await ada.save({ car: 'hatch', note: '"Şükrü" 🚗 \\u0000' }, { money: 9400 });
-  await ada.post('friendreq', { code: (await bob.get('mp/refinfo')).code });
+  expect((await ada.post('mp/friendadd', { uid: bob.uid })).pending).toBe(1);
   for (let n = 0; n < 450; n++) await small.operate('gift', 'Ada1', '1', `Selam ${n}`);
   await small.operate('backup', file);
 
   const TOKEN_SECRET = readFileSync(join(small.stores.env.DATA_DIR, 'secret'), 'utf8');
   const large = await testServer({ env: { TOKEN_SECRET } });
-  await large.register();
+  const before = join(large.stores.env.DATA_DIR, 'torvessa.db');
+  copyFileSync(file, before);
+  await expect(backups.start?.(large.inside)).rejects.toThrow(`restore ${before}`);
+  const newer = new Sqlite(before);
+  newer.exec("update migrations set steps = steps + 1 where service = 'saves'");
+  newer.close();
+  const { uid } = await large.register();
+  await expect(large.operate('restore', before)).rejects.toThrow('newer release');
+  expect(await allRecords(large)).toContain(uid);
   await large.operate('restore', file);
   const except = ['switches'];
   expect(await allRecords(large, except)).toBe(await allRecords(small, except));
@@ -121,6 +131,9 @@ test('what is no backup restores nothing, and a backup makes its folder, but ove
   for (const content of ['', 'not a database']) {
     writeFileSync(file, content);
     await expect(server.operate('restore', file)).rejects.toThrow('no backup');
+  }
+  for (const path of [`${file}s`, `${file}s/none`]) {
+    await expect(server.operate('restore', path)).rejects.toThrow('There is no file');
   }
   await expect(server.operate('backup', file)).rejects.toThrow('exists');
   expect(await allRecords(server)).toBe(before);

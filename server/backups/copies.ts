@@ -127,5 +127,8 @@ async function restoreSqlite(server: Server, file: string): Promise<void> {
   }
 }
 
-export const restoreCopy = (server: Server, file: string): Promise<void> =>
-  isSqlite(server.database) || isSqliteFile(file) ? restoreSqlite(server, file) : restorePostgres(server, file);
+export function restoreCopy(server: Server, file: string): Promise<void> {
+  if (isSqliteFile(file)) return restoreSqlite(server, file);
+  if (!isSqlite(server.database)) return restorePostgres(server, file);
+  throw new OperatorError(`${file} is no backup of a server on SQLite. Nothing was changed.`);
+}

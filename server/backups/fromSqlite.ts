@@ -9,6 +9,7 @@ import { migrate, migrateWithin } from '../frame/database/migrate';
 import { openDatabase, sqliteFile } from '../frame/database/open';
 import type { Db } from '../frame/database/tables';
 import type { Server } from '../frame/service';
+import { OperatorError } from '../frame/settings';
 
 const SQLITE_BEGINS = 'SQLite format 3\0';
 /** A save has up to 128 kB. */
@@ -20,6 +21,14 @@ export function isSqliteFile(file: string): boolean {
   readSync(handle, start);
   closeSync(handle);
   return start.toString('latin1') === SQLITE_BEGINS;
+}
+
+/** The columns that a newer release has added would be lost without a word. */
+async function refuseNewer(backup: Db, services: Server['services']): Promise<void> {
+  const known = new Map(services.map(({ name, migrations = [] }) => [name, migrations.length]));
+  const taken = await backup.selectFrom('migrations').selectAll().execute();
+  if (taken.some(({ service, steps }) => steps > (known.get(service) ?? 0)))
+    throw new OperatorError('The backup is of a newer release, which alone can restore it. Nothing was changed.');
 }
 
 async function copyTable(from: Db, to: Db, name: string): Promise<void> {
@@ -44,6 +53,7 @@ export async function moveToPostgres(server: Server, backup: Sqlite.Database, dr
   await backup.backup(sqliteFile(settings));
   const copy = await openDatabase(settings, log);
   try {
+    await refuseNewer(copy, services);
     // Then its tables have the columns of those that are made here.
     await migrate(copy, services);
     const tables = (await copy.introspection.getTables()).map(({ name }) => name);

@@ -1,7 +1,9 @@
-import { existsSync } from 'node:fs';
-import { resolve } from 'node:path';
+import { existsSync, statSync } from 'node:fs';
+import { join, resolve } from 'node:path';
 import { noteDeleted, notedAsDeleted, repeatDeletions } from '../accounts/deletion';
 import { migrate } from '../frame/database/migrate';
+import { isSqlite } from '../frame/database/open';
+import { DATABASE_FILE } from '../frame/dataDir';
 import type { Command, Server, Service } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import { setSwitch } from '../frame/switches';
@@ -21,6 +23,16 @@ async function afterRestoring(server: Server): Promise<void> {
   await repeatDeletions(server);
 }
 
+/** Without its players, a server on a new PostgreSQL would take them in one by one, and know no friend or gem of theirs. */
+async function refuseWithoutPlayers({ settings, database }: Server): Promise<void> {
+  const before = join(settings.dataDir, DATABASE_FILE);
+  if (isSqlite(database) || !existsSync(before)) return;
+  if (await database.selectFrom('accounts').select('uid').limit(1).executeTakeFirst()) return;
+  throw new OperatorError(
+    `PostgreSQL knows no player yet. "npm run operate -- restore ${before}" takes over those of SQLite. To begin anew, rename that file.`,
+  );
+}
+
 const commands: Command[] = [
   {
     usage: 'backup <file>',
@@ -37,7 +49,7 @@ const commands: Command[] = [
     about: 'replaces the database by a backup; stop the server first',
     transaction: false,
     async run({ server }, [file]) {
-      if (!existsSync(file)) throw new OperatorError(`${file} does not exist.`);
+      if (!statSync(file, { throwIfNoEntry: false })?.isFile()) throw new OperatorError(`There is no file ${file}.`);
       if (await isInUse(server)) throw new OperatorError('The database is in use. Stop all servers first.');
       await noteAllDeletions(server);
       await restoreCopy(server, resolve(file));
@@ -53,4 +65,4 @@ const commands: Command[] = [
   },
 ];
 
-export const backups: Service = { name: 'backups', commands };
+export const backups: Service = { name: 'backups', commands, start: refuseWithoutPlayers };

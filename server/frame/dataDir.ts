@@ -5,6 +5,9 @@ import { join, resolve } from 'node:path';
 import { fieldsOf, textOf } from '../../src/core/json';
 import { OperatorError, type Settings } from './settings';
 
+/** SQLite's file in there. */
+export const DATABASE_FILE = 'torvessa.db';
+
 export function makeDataDir({ dataDir }: Settings): void {
   try {
     mkdirSync(dataDir, { recursive: true, mode: 0o700 });
@@ -21,7 +24,7 @@ export function withRecords(settings: Settings, project = '.'): Settings {
   const { dataDir } = settings;
   const home = resolve(project, 'data');
   const isEmpty = !existsSync(dataDir) || !readdirSync(dataDir).length;
-  if (isEmpty && home !== dataDir && existsSync(join(home, 'torvessa.db')))
+  if (isEmpty && home !== dataDir && existsSync(join(home, DATABASE_FILE)))
     throw new OperatorError(
       `DATA_DIR ${dataDir} is empty, but ${home} holds players' records. Move them there, or rename that folder to begin anew.`,
     );

@@ -1,9 +1,9 @@
 /** The server's settings, from the environment. `docs/server.md` explains each. */
 
-import { existsSync } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { isIP } from 'node:net';
 import { join, resolve } from 'node:path';
-import { isOneOf } from '../../src/core/json';
+import { fieldsOf, isOneOf, textOf } from '../../src/core/json';
 import { isSigningKey } from '../../src/rules/signature';
 
 export type Environment = Readonly<Record<string, string | undefined>>;
@@ -64,8 +64,18 @@ export function readSettings(env: Environment) {
 /** This process's environment, filled up from `.env.local`, which the game's build reads too. */
 export function localEnvironment(folder = '.'): Environment {
   const file = join(folder, '.env.local');
-  if (existsSync(file)) process.loadEnvFile(file);
+  if (existsSync(file)) {
+    accessSync(file, constants.R_OK);
+    process.loadEnvFile(file);
+  }
   return process.env;
+}
+
+/** Its sentence for what the operator can mend, such as a command that he runs as another user than the server's. */
+function explained(error: unknown): unknown {
+  const { code, message } = fieldsOf(error);
+  if (code === 'EACCES') return `${textOf(message)}. The server and its commands run as the user who owns its files.`;
+  return error instanceof OperatorError ? error.message : error;
 }
 
 /** Runs a program; an operator's fault ends it with its sentence alone. */
@@ -73,7 +83,7 @@ export async function runProgram(program: () => Promise<unknown>): Promise<void>
   try {
     await program();
   } catch (error) {
-    console.error(error instanceof OperatorError ? error.message : error);
+    console.error(explained(error));
     process.exit(1);
   }
 }

@@ -3,7 +3,7 @@ import Sqlite from 'better-sqlite3';
 import type { FastifyBaseLogger } from 'fastify';
 import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDatabase, SqliteDialect } from 'kysely';
 import { fieldsOf, textOf } from '../../../src/core/json';
-import { ownFile } from '../dataDir';
+import { DATABASE_FILE, ownFile } from '../dataDir';
 import { OperatorError, type Settings } from '../settings';
 import type { Db, Tables } from './tables';
 
@@ -19,7 +19,7 @@ const MOST_STATEMENTS = 500;
 const POSTGRES_BIGINT = 20;
 
 /** SQLite gives the files that it keeps beside this one the same rights. */
-export const sqliteFile = (settings: Settings): string => ownFile(settings, 'torvessa.db');
+export const sqliteFile = (settings: Settings): string => ownFile(settings, DATABASE_FILE);
 
 export const isSqlite = (db: Db): boolean => db.getExecutor().adapter instanceof SqliteAdapter;
 
