@@ -30,6 +30,14 @@ const MISSIONS: Readonly<Record<string, Storeys>> = {
     ['busy', 'opening', 'dailyFlight', 'series'],
     ['phases', 'tick', 'scene', 'picture', 'leave', 'mode', 'entry'],
   ],
+  chase: [
+    ['types', 'tuning', 'patrolCar', 'cars', 'variant', 'state', 'messages', 'failText', 'difficulty', 'helpers'],
+    ['view', 'alignment', 'sound', 'wreckLaw', 'autoBrake', 'partners', 'outcome', 'arrest', 'effects', 'crash'],
+    ['takedown', 'damage', 'thief', 'spike', 'moves', 'range', 'hints', 'powerPenalty'],
+    ['hud', 'looks'],
+    ['emp'],
+    ['start', 'tick', 'career', 'picture', 'mode', 'entry'],
+  ],
 };
 
 /** All that the server shares with the game. */

@@ -12,8 +12,7 @@ import { trafficTick } from '../../physics/lanes/traffic';
 import { lsSet } from '../../shell/storage';
 import { spSeriSonuc } from '../series';
 import { missions } from '../state';
-import { p2EmpKur } from './emp/ready';
-import { p2EmpTick } from './emp/tick';
+import { p2EmpKur } from './emp/variant';
 import { msnFailText } from './failText';
 import { msnPlTaklaSurer } from './helpers';
 import { msnStart } from './start';
@@ -58,7 +57,7 @@ export function spPolisTick(dt: number): void {
   laneTrafficSpawn(MSN_TRF);
   trafficTick(dt);
   msnTick(dt);
-  if (MSN.emp) guard(p2EmpTick, dt);
+  MSN.variant.step?.(dt);
   const { res } = MSN;
   if (!res || MSN.spGoster || msnPlTaklaSurer()) return;
   MSN.spGoster = 1;

@@ -25,6 +25,7 @@ import { msnSpOver } from './difficulty';
 import { inTheWay, msnGap, thiefLives } from './helpers';
 import { msnBtnRect, msnSpkRect } from './hud/layout';
 import { msnRelease, msnTap } from './hud/touches';
+import { strike } from './moves/strike';
 import { msnFail, msnRank } from './outcome';
 import { hold, type Pose, pose, thief } from './poses.fixture';
 import { msnStart } from './start';
@@ -296,7 +297,7 @@ describe('in the career', () => {
     const lives = [thiefLives()];
     for (let pit = 0; pit < 3; pit++) {
       hold(2.6, { gap: PIT });
-      msnCrashStart('pit');
+      strike('pit');
       lives.push(thiefLives());
     }
     expect([lives, MSN.ph, S.msg]).toEqual([[8, 6, 4, 4], 'go', '⛓ SPIKE KULLAN']);

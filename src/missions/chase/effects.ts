@@ -1,7 +1,6 @@
 /** Sparks, smoke and debris about the thief's car, in design units from it. */
 
 import { between, chance, spread } from '../../core/random';
-import { msnKalDeb } from './crash/debris';
 import { MSN } from './state';
 import type { Debris, Spark } from './types';
 
@@ -61,13 +60,33 @@ function tumble(piece: Debris, dt: number): void {
   piece.vr *= rests ? 0 : BOUNCE.along;
 }
 
+/** Moves a piece of the thief's car that stays on the road. */
+function tumbleOnRoad(piece: Debris, dt: number): void {
+  let { vw = 0 } = piece;
+  piece.wp = (piece.wp ?? 0) + vw * dt;
+  piece.y += piece.vy * dt;
+  piece.vy += 700 * dt;
+  piece.rot += piece.vr * dt;
+  if (piece.y > 0) {
+    piece.y = 0;
+    piece.vy *= Math.abs(0.4 * piece.vy) < 25 ? 0 : -0.4;
+    piece.vr *= 0.6;
+    vw *= Math.max(0, 1 - 4 * dt);
+  }
+  if (piece.y === 0 && piece.vy === 0) {
+    vw = Math.max(0, vw - 7 * dt);
+    piece.vr *= Math.max(0, 1 - 6 * dt);
+  }
+  piece.vw = vw;
+}
+
 export function msnFxTick(dt: number): void {
   const { sp, sm, db } = MSN.fx;
   drift(sp, GRAVITY.spark, dt);
   drift(sm, 0, dt);
   let kept = 0;
   for (const piece of db) {
-    if (piece.kal) msnKalDeb(piece, dt);
+    if (piece.kal) tumbleOnRoad(piece, dt);
     else tumble(piece, dt);
     if (piece.kal || piece.life <= DEBRIS_LIFE) db[kept++] = piece;
   }

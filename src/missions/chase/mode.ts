@@ -8,7 +8,6 @@ import { spPolisTick } from './career';
 import { msnHitSoft, msnKafaKaza, msnYanSiyir } from './crash/collisions';
 import { msnHit } from './damage';
 import { msnSevGeriAl } from './difficulty';
-import { p2EmpMove } from './emp/touches';
 import { msnRelease, msnTap } from './hud/touches';
 import { msnLaneBlock } from './moves/nudge';
 import { chasePicture } from './picture';
@@ -49,7 +48,7 @@ export const chase: DriveMode = {
   ...chasePicture,
 
   tap: msnTap,
-  move: p2EmpMove,
+  move: (event) => MSN.variant.move?.(event) ?? false,
   release: msnRelease,
   takesLaneChange: msnLaneBlock,
   fatalCrash: msnKafaKaza,

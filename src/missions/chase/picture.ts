@@ -10,7 +10,7 @@ import { msnDrawHud } from './hud/hud';
 import { msnTrfFx } from './looks/around';
 import { msnTrfDeco, msnTrfXf } from './looks/decorations';
 import { msnOwnLook } from './looks/ownCar';
-import { msnSpikeRoad } from './spike/drawing';
+import { msnSpikeRoad } from './looks/strip';
 import { MSN } from './state';
 
 const shake = (): number => (MSN.shk > 0 ? (Math.random() - 0.5) * MSN.shk * 7 : 0);

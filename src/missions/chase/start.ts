@@ -117,7 +117,7 @@ export function msnStart(): void {
 /** Safe at any time, also when no chase runs. */
 export function msnLeave(): void {
   guard(gorevMsnAyril);
-  Object.assign(MSN, { on: false, ph: 'off', sp: null, spGoster: 0, emp: null, sqHold: null, press: null });
+  Object.assign(MSN, { on: false, ph: 'off', sp: null, spGoster: 0, sqHold: null, press: null });
   endHint();
   msnAnnCancel(true);
   msnSirenStop();
@@ -125,7 +125,7 @@ export function msnLeave(): void {
   msnChatCancel();
   // biome-ignore format: one concern a line
   Object.assign(MSN, {
-    tr: null, npc: [], npcP2: null, p2: null, p3: null,
+    emp: null, variant: {}, tr: null, npc: [], npcP2: null, p2: null, p3: null,
     pm: null, apb: null, spk: null, kaza: null, tk: null, pk: null,
   } satisfies Partial<typeof MSN>);
   guard(releaseCrashes);

@@ -25,6 +25,7 @@ import type {
   Sway,
   Takedown,
 } from './types';
+import type { Variant } from './variant';
 
 /** What every chase begins with. */
 export function freshChase() {
@@ -133,6 +134,7 @@ export function freshChase() {
     yk: null as { t: number } | null,
     /** In a level of the EMP series. */
     emp: null as Emp | null,
+    variant: {} as Variant,
 
     // Spike strip
     spk: null as Strip | null,

@@ -7,13 +7,12 @@ import { donusum2D } from '../../../crash3d/pose';
 import { drawSpark } from '../../../crash3d/sparks';
 import { taklaKur } from '../../../crash3d/timeline/choice';
 import { type Crush, EZ_TEKER_R, ezSec } from '../../../crash3d/timeline/crush';
+import { ofMode } from '../../../drive/mode';
 import { drawCar } from '../../../render/cars/own/car';
 import { disc, line } from '../../../shell/draw/shapes';
 import { ART_SCALE, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { shakeAtLeast } from '../../../vehicle/motion';
-import { msnOwnPre } from '../arrest/cast';
-import { msnOwnLook } from '../looks/ownCar';
 import { fall } from './debris';
 import { bodyLength, leaveOwnScale } from './frame';
 import { drawFlash, msnPlDuman } from './marks';
@@ -131,7 +130,7 @@ class CrushedCar extends PosedCrash<Crush> {
     const hinge = cy - (C.wr * ART_SCALE) / 2;
     ctx.save();
     donusum2D(ctx, pz, cx, cy, this.pxm);
-    msnOwnPre(x);
+    ofMode('ownCar')?.behind?.(x, y);
     clipAt(cut, y, -1);
     drawCar(x, y);
     ctx.restore();
@@ -144,7 +143,7 @@ class CrushedCar extends PosedCrash<Crush> {
     const arch = 1.04 * (C.tireR || C.wr) * ART_SCALE;
     if (pz.tek) disc('#0b0c0e', x + (hub[0] - C.ox) * ART_SCALE, y + (hub[1] - C.oy) * ART_SCALE, arch);
     ctx.restore();
-    msnOwnLook(x, y);
+    ofMode('ownCar')?.over?.(x, y);
     ctx.restore();
   }
 

@@ -3,11 +3,9 @@
 import { TAU } from '../../../core/math';
 import { between, randomOf, spread } from '../../../core/random';
 import { drawLamp, drawStrip } from '../../../crash3d/scrap';
-import { trfPos } from '../../../drive/traffic';
 import { standAt } from '../../../shell/draw/shapes';
 import { PXM } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
-import { MSN } from '../state';
 import type { Debris } from '../types';
 
 const LIVERY = ['#e9edf2', '#2b6bd6', '#16181c', '#1b1d20', '#c9ced6'];
@@ -64,26 +62,3 @@ export class Shards {
     }
   }
 }
-
-/** Moves a piece of the thief's car that stays on the road. */
-export function msnKalDeb(piece: Debris, dt: number): void {
-  let { vw = 0 } = piece;
-  piece.wp = (piece.wp ?? 0) + vw * dt;
-  piece.y += piece.vy * dt;
-  piece.vy += 700 * dt;
-  piece.rot += piece.vr * dt;
-  if (piece.y > 0) {
-    piece.y = 0;
-    piece.vy *= Math.abs(0.4 * piece.vy) < 25 ? 0 : -0.4;
-    piece.vr *= 0.6;
-    vw *= Math.max(0, 1 - 4 * dt);
-  }
-  if (piece.y === 0 && piece.vy === 0) {
-    vw = Math.max(0, vw - 7 * dt);
-    piece.vr *= Math.max(0, 1 - 6 * dt);
-  }
-  piece.vw = vw;
-}
-
-/** How far right of the thief's car that piece is drawn. */
-export const msnKalX = ({ wp = 0 }: Debris): number => (MSN.tr ? (wp - trfPos(MSN.tr)) * PXM : 0);

@@ -8,14 +8,13 @@ import { dikHafif, taklaKur } from '../../../crash3d/timeline/choice';
 import type { Flip } from '../../../crash3d/timeline/flip';
 import type { Simulated } from '../../../crash3d/timeline/simulated';
 import type { Timeline } from '../../../crash3d/timeline/timeline';
+import { ofMode } from '../../../drive/mode';
 import { drawCar } from '../../../render/cars/own/car';
 import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
 import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
-import { msnOwnPre } from '../arrest/cast';
-import { msnOwnLook } from '../looks/ownCar';
 import { drawFlash, markModel, msnPlDuman, msnPlKivilcim } from './marks';
 import { PATROL_MODEL, PosedCrash } from './posed';
 import { playersRoad } from './simulation';
@@ -55,9 +54,9 @@ abstract class Thrown<T extends Timeline> extends PosedCrash<T> {
     const { x, y, cx, cy } = this.frame;
     ctx.save();
     donusum2D(ctx, this.pz, cx, cy, this.pxm);
-    msnOwnPre(x);
+    ofMode('ownCar')?.behind?.(x, y);
     drawCar(x, y);
-    msnOwnLook(x, y);
+    ofMode('ownCar')?.over?.(x, y);
     ctx.restore();
   }
 }

@@ -1,19 +1,9 @@
-/** The EMP's record, and whether it can be fired. */
+/** Whether the EMP can be fired. */
 
 import { clamp } from '../../../core/math';
 import { msnGap, topLane } from '../helpers';
 import { MSN } from '../state';
 import { P2EMP } from './tuning.data';
-
-export function p2EmpKur(): void {
-  // biome-ignore format: one concern a line
-  MSN.emp = {
-    n: 0, cd: 0, st: null, takasN: 0, bitti: '', ariza: null, fz: null,
-    ai: null, ekip: null, eski: null, kancaKok: null, devT: 0,
-    kes: null, kanca: null, isin: null,
-    nis: null, sarj: null, mayin: null, kilit: 0, ark: null,
-  };
-}
 
 export const inRange = (value: number, [from, to]: readonly [number, number]): boolean => value >= from && value <= to;
 

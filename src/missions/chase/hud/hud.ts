@@ -1,6 +1,5 @@
 /** The chase's layer over the race. */
 
-import { guard } from '../../../core/guard';
 import { fittedFont, label, widthOf } from '../../../shell/draw/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -8,14 +7,13 @@ import { S } from '../../../vehicle/state';
 import { drawHudLayer } from '../../hudLayer';
 import { msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
-import { p2EmpCiz } from '../emp/drawing/layer';
 import { CHASE_COL, msnPlTaklaSurer } from '../helpers';
-import { msnDrawResult } from '../resultCard';
 import { msnSpikePh, spikeOffered } from '../spike/authority';
 import { MSN } from '../state';
 import { msnDrawButton } from './actions';
 import { drawGauges } from './gauges';
 import { panel } from './layout';
+import { msnDrawResult } from './resultCard';
 import { msnDrawSpikeBtn } from './spike';
 
 /** Tells why the game has slowed down. It takes the place of the message line, which the announcement hides. */
@@ -40,7 +38,7 @@ function drawLayer(): void {
   drawGauges();
   if (msnSpikePh()) msnDrawButton();
   if (spikeOffered()) msnDrawSpikeBtn();
-  if (MSN.emp) guard(p2EmpCiz);
+  MSN.variant.hud?.();
   if (tut.live?.key === 'pit' && S.msgT <= 0) drawPitHint(tut.live.text);
 }
 

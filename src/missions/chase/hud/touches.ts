@@ -1,18 +1,16 @@
 /** The chase's own buttons get a touch before the car's controls do. */
 
 import { inRect, type Point } from '../../../core/geometry';
-import { guard } from '../../../core/guard';
 import { gorevDon } from '../../daily/leave';
 import { msnCineSkip, msnCineSkipRect } from '../arrest/scene';
-import { p2EmpTap, p2NisanBirak } from '../emp/touches';
 import { msnKafaFaz, msnPlTaklaSurer } from '../helpers';
 import { msnYkBas } from '../moves/cuffButton';
-import { msnCardBtn } from '../resultCard';
 import { msnSirRect, msnSirToggle } from '../sound/siren';
 import { spikeOffered } from '../spike/authority';
 import { msnSpikePress } from '../spike/strip';
 import { MSN } from '../state';
 import { msnBtnRect, msnSpkRect } from './layout';
+import { msnCardBtn } from './resultCard';
 
 /** A career level's own card takes the touches of its result. */
 function tapResult(at: Point): boolean {
@@ -36,7 +34,7 @@ export function msnTap(at: Point, finger?: number): boolean {
   if (MSN.ph === 'cine') {
     if (inRect(at, msnCineSkipRect())) msnCineSkip();
   } else if (inRect(at, msnSirRect())) msnSirToggle();
-  else if (MSN.emp && p2EmpTap(at, finger ?? 'x')) return true;
+  else if (MSN.variant.tap?.(at, finger ?? 'x')) return true;
   else if (spikeOffered() && inRect(at, msnSpkRect())) msnSpikePress();
   else return msnKafaFaz() && inRect(at, msnBtnRect()) && tapAction(finger ?? 'x');
   return true;
@@ -46,6 +44,6 @@ export function msnRelease({ pointerId, type }: Pick<PointerEvent, 'pointerId'> 
   const { press } = MSN;
   if (!MSN.on || !press || (press.id !== pointerId && press.id !== 'x')) return;
   if (press.mode === 'sq') MSN.sqHold = null;
-  else guard(p2NisanBirak, type === 'pointercancel');
+  else MSN.variant.release?.(type === 'pointercancel');
   MSN.press = null;
 }

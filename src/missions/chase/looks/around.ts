@@ -21,10 +21,10 @@ import type { DrawnCar } from '../arrest/types';
 import { msnTaklaFx } from '../crash/thief';
 import { CHASE_COL, msnKafaFaz, thiefLives } from '../helpers';
 import { msnSegBar } from '../hud/segBar';
-import { msnCopFx } from '../partners/solid';
 import { MSN } from '../state';
 import { MSN_CFG } from '../tuning';
 import { drawParticles } from './particles';
+import { msnCopFx } from './solid';
 
 const STREAK = '#bfe3ff';
 const POCKET_DASH = [10, 6];

@@ -13,12 +13,12 @@ import type { Car } from '../../../vehicle/cars';
 import { isChaseCar } from '../cars';
 import { msnTaklaXf } from '../crash/thief';
 import { CHASE_COL, msnTaklaSurer } from '../helpers';
-import { lampGlow, msnPatDeco, msnPatXf, turnBody } from '../partners/look';
-import { msnCop3d } from '../partners/solid';
-import { msnFlatTires } from '../spike/drawing';
 import { MSN } from '../state';
 import type { ChaseCar, Phase } from '../types';
 import { blink } from '../view';
+import { lampGlow, msnPatDeco, msnPatXf, turnBody } from './patrol';
+import { msnCop3d } from './solid';
+import { msnFlatTires } from './strip';
 
 const TAKEDOWN: readonly Phase[] = ['crash', 'sqstop', 'cuff', 'hands', 'cine'];
 const AMBER = '#ffb020';

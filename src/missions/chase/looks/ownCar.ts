@@ -5,13 +5,10 @@ import { box } from '../../../shell/draw/shapes';
 import { CAR_UNIT, type Car, car } from '../../../vehicle/cars';
 import { standOnCar } from '../crash/frame';
 import { msnKazaOwn } from '../crash/marks';
-import { p2TaretYer } from '../emp/drawing/places';
-import { lampGlow, PLAIN_BAR } from '../partners/look';
 import { MSN } from '../state';
 import { blink } from '../view';
+import { lampGlow, PLAIN_BAR } from './patrol';
 
-/** The EMP's launcher stands this far below the bonnet's highest point, car units. */
-const LAUNCHER_DROP = 4;
 const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)' };
 const BLUE = { lit: '#2f7bff', faint: 'rgba(47,123,255,0.25)' };
 
@@ -34,7 +31,7 @@ export function msnOwnLook(x: number, y: number): void {
   if (!own.msnLoan) return;
   const ctx = standOnCar(own, x, y);
   drawLightBar(own);
-  if (MSN.emp) guard(p2TaretYer, own.hoodP[0], own.hoodP[1] + LAUNCHER_DROP);
+  MSN.variant.onPatrolCar?.(own);
   guard(msnKazaOwn, own);
   ctx.restore();
 }

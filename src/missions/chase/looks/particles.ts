@@ -2,13 +2,14 @@
 
 import { drawStrip } from '../../../crash3d/scrap';
 import { drawSpark } from '../../../crash3d/sparks';
+import { trfPos } from '../../../drive/traffic';
 import { nightRun } from '../../../drive/weather/darkness';
 import { drawLonePuff, puffOpacity } from '../../../render/fx/smoke/picture';
 import { framedDisc } from '../../../shell/draw/panels';
 import { disc, standAt } from '../../../shell/draw/shapes';
+import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { DrawnCar } from '../arrest/types';
-import { msnKalX } from '../crash/debris';
 import { MSN } from '../state';
 import type { Debris } from '../types';
 
@@ -19,9 +20,12 @@ const RING_SECONDS = 0.3;
 const PUFF_SIZE = 2.4;
 const DUST = { day: '#a58a62', night: '#4b4038' };
 
+/** How far right of the thief's car that piece is drawn. */
+const shiftOf = ({ wp = 0 }: Debris): number => (MSN.tr ? (wp - trfPos(MSN.tr)) * PXM : 0);
+
 function drawDebris(piece: Debris, { gx, gy, k }: DrawnCar): void {
   const { w, h, col } = piece;
-  const ctx = standAt(gx + (piece.kal ? msnKalX(piece) : piece.x * k), gy + piece.y * k);
+  const ctx = standAt(gx + (piece.kal ? shiftOf(piece) : piece.x * k), gy + piece.y * k);
   ctx.rotate(piece.rot);
   if (piece.tek) {
     disc(col, 0, 0, (w * k) / 2);

@@ -5,7 +5,6 @@ import { _L } from '../../../i18n/text';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
-import { p2Yakala } from '../emp/catch';
 import { CHASE_COL, msnEv, msnGap } from '../helpers';
 import { msnTone } from '../sound/cues';
 import { MSN } from '../state';
@@ -14,31 +13,29 @@ import { msnCrashStart } from '../takedown/start';
 export const MSN_YK = {
   /** The countdown, s. */
   sn: 4,
-  /** He must be slower than this, m/s; in the EMP series than `esP2`, and may then gain `hisP2`. */
+  /** He must be slower than this, m/s. */
   esA: 100 / KMH_PER_MS,
-  esP2: 40 / KMH_PER_MS,
-  hisP2: 5 / KMH_PER_MS,
   /** He must be within so many metres and lanes. */
   yakin: 22,
   yan: 1.6,
 };
 
-export const msnYkEsik = (): number => (MSN.emp ? MSN_YK.esP2 : MSN_YK.esA);
+const msnYkEsik = (): number => MSN.variant.cuffs?.below ?? MSN_YK.esA;
 
-export function msnYkYakin(): boolean {
-  const { tr, emp } = MSN;
+function msnYkYakin(): boolean {
+  const { tr, variant } = MSN;
   if (!tr || Math.abs(msnGap()) > MSN_YK.yakin) return false;
-  return Boolean(emp?.ariza) || Math.abs(tr.lane - S.laneVis) <= MSN_YK.yan;
+  return variant.cuffs?.anyLane() || Math.abs(tr.lane - S.laneVis) <= MSN_YK.yan;
 }
 
 /** A countdown may start. */
 export function msnYkUygun(): boolean {
-  const { tr, emp } = MSN;
-  if (!MSN.on || !MSN.sp || !tr || MSN.ph !== 'go' || (emp && (emp.n < 1 || emp.bitti))) return false;
+  const { tr, variant } = MSN;
+  if (!MSN.on || !MSN.sp || !tr || MSN.ph !== 'go' || variant.cuffs?.allowed() === false) return false;
   return tr.v < msnYkEsik() && msnYkYakin();
 }
 
-export const msnYkButonVar = (): boolean => !MSN.emp && !MSN.yk && msnYkUygun();
+export const msnYkButonVar = (): boolean => !MSN.variant.cuffs && !MSN.yk && msnYkUygun();
 
 function begin(): void {
   MSN.yk = { t: 0 };
@@ -55,9 +52,10 @@ export function msnYkBas(): boolean {
 }
 
 export function msnYkBitir(): void {
+  const { cuffs } = MSN.variant;
   msnEv('yk_tamam');
-  if (MSN.emp) {
-    p2Yakala('oyuncu');
+  if (cuffs) {
+    cuffs.caught();
     return;
   }
   MSN.pitHow = 'yk';
@@ -68,12 +66,13 @@ export function msnYkBitir(): void {
 export const secondsToCuff = (counted: number): number => Math.ceil(MSN_YK.sn - counted);
 
 export function msnYkTick(dt: number): void {
-  const { tr, emp, yk } = MSN;
+  const { tr, yk } = MSN;
+  const { cuffs } = MSN.variant;
   if (!yk || !tr) {
-    if (emp && msnYkUygun()) begin();
+    if (cuffs && msnYkUygun()) begin();
     return;
   }
-  if (tr.v > msnYkEsik() + (emp ? MSN_YK.hisP2 : 0) || !msnYkYakin() || emp?.bitti) {
+  if (tr.v > msnYkEsik() + (cuffs?.gain ?? 0) || !msnYkYakin() || cuffs?.allowed() === false) {
     MSN.yk = null;
     msnEv('yk_iptal');
     vib(8);

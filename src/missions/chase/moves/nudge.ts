@@ -11,10 +11,9 @@ import { gyzMsnKapi } from '../../eventGates';
 import { msnSparks } from '../effects';
 import { CHASE_COL, msnDodgeReq, msnEv, msnKafaFaz, msnLog } from '../helpers';
 import { MSN } from '../state';
-import { msnCrashStart } from '../takedown/start';
-import { stagger } from '../takedown/wound';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar } from '../types';
+import { stagger, strike } from './strike';
 
 /** The patrol car jolts this many lanes towards him. */
 const JOLT = 0.12;
@@ -28,7 +27,7 @@ export function finishByNudge(): void {
   MSN.gyzBek = gyzMsnKapi('pit', 0) ? 0 : 1;
   if (MSN.gyzBek) return;
   MSN.pitHow = 'nudge';
-  msnCrashStart('pit');
+  strike('pit');
 }
 
 export function msnNudge(thief: ChaseCar, dir: number): void {

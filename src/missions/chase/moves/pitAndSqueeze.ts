@@ -14,10 +14,10 @@ import { msnFail } from '../outcome';
 import { msnAnnCancel, msnAnnStart } from '../sound/calls';
 import { msnScrape } from '../sound/cues';
 import { MSN } from '../state';
-import { msnCrashStart, msnSqueezeDone } from '../takedown/start';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar } from '../types';
 import { msnYkTick } from './cuffButton';
+import { strike } from './strike';
 
 const FULL = 100;
 /** A bar that empties after it has passed this is a squeeze given up. */
@@ -77,7 +77,7 @@ export function msnAutoPit(dt: number): void {
   if (!aligned || ann.t < ann.dur + C.annHold) return;
   msnAnnCancel();
   MSN.pitHow = 'auto';
-  msnCrashStart('pit');
+  strike('pit');
 }
 
 export function msnPitSqueezeTick(thief: ChaseCar, dt: number): void {
@@ -88,7 +88,7 @@ export function msnPitSqueezeTick(thief: ChaseCar, dt: number): void {
 
   if (MSN.sqOn && MSN.sqHold !== null) grind(thief, dt);
   else drain(dt);
-  if (MSN.sqBar >= FULL) msnSqueezeDone();
+  if (MSN.sqBar >= FULL) strike('sq');
   else if (MSN.hp <= 0) msnFail('hasar');
   else {
     if (permitted()) msnYkTick(dt);
@@ -107,7 +107,7 @@ export function msnPitPress(): void {
   if (!permitted()) return;
   MSN.al = msnAlign(MSN.tr);
   if (msnReady() && MSN.safe) {
-    msnCrashStart('pit');
+    strike('pit');
     return;
   }
   MSN.cool = C.pitCool;

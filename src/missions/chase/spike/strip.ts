@@ -15,11 +15,11 @@ import { msnAnnCancel } from '../sound/calls';
 import { msnTone } from '../sound/cues';
 import { MSN } from '../state';
 import { msnCrashStart } from '../takedown/start';
+import { lockToLane, msnSpikeDodgeRoll } from '../thief/strip';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar, Strip, StripCheck } from '../types';
 import { screenXOf } from '../view';
 import { authorityTick, msnSpikePh } from './authority';
-import { lockToLane, msnSpikeDodgeRoll } from './thief';
 
 /** The strip and half his body, in lanes. */
 const REACH = 0.75;

@@ -3,6 +3,7 @@
 import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { chance } from '../../../core/random';
+import { S } from '../../../vehicle/state';
 import { msnApbInit } from '../autoBrake';
 import { msnTaklaBasla } from '../crash/thief';
 import { msnLog, topLane } from '../helpers';
@@ -14,12 +15,14 @@ import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar, Takedown } from '../types';
 import { IMPACTS } from './impact';
-import { msnSpHasar, pushSide } from './wound';
 
 /** A squeezed car ends this many lanes nearer the barrier. */
 const TO_BARRIER = 0.45;
 /** The sliding body's swing, radians. */
 const SWING = 0.14;
+
+/** The side to which the patrol car pushes him. */
+export const pushSide = (thief: ChaseCar): number => (S.laneVis < thief.lane ? 1 : -1);
 
 /** The side of the nearest shoulder. */
 export function msnSpikeDir(thief: ChaseCar): number {
@@ -63,7 +66,7 @@ function gatherForArrest(): void {
 /** With `straight` he stops in the lane that he is in. */
 export function msnCrashStart(mode: Takedown, straight = false): void {
   const { tr: thief } = MSN;
-  if (!thief || (MSN.sp && (mode === 'pit' || mode === 'sq') && msnSpHasar(mode))) return;
+  if (!thief) return;
   msnAnnCancel(true);
   MSN.pm = null;
   msnChatCancel();
@@ -77,5 +80,3 @@ export function msnCrashStart(mode: Takedown, straight = false): void {
   gatherForArrest();
   msnLog(mode);
 }
-
-export const msnSqueezeDone = (): void => msnCrashStart('sq');

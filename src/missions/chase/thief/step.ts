@@ -1,14 +1,11 @@
 /** The thief's car does what his brain decides. */
 
-import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { inLaneVis, placeTraffic, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { msnHit } from '../damage';
-import { p2KacakFizik, p2KacakOnce } from '../emp/runaway';
 import { msnEv, setSpeed, topLane } from '../helpers';
 import { msnSirenStart, msnSirenStart2 } from '../sound/siren';
-import { msnSpikeDodge, msnSpikeThief } from '../spike/thief';
 import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 import type { Brain, ChaseCar } from '../types';
@@ -17,6 +14,7 @@ import { BEHIND_SHARE, msnThiefGuards } from './guards';
 import { type Decision, UNDECIDED } from './mind';
 import { msnNitroStart } from './nitroCue';
 import { situationOf } from './situation';
+import { msnSpikeDodge, msnSpikeThief } from './strip';
 
 /** The share of the way to the new lane that he covers in a second: while he signals, and without aggression. */
 const DRIFT_RATE = 1.5;
@@ -55,11 +53,11 @@ function rock(thief: ChaseCar, dt: number): void {
 }
 
 function drive(thief: ChaseCar, th: Brain, dt: number): void {
-  const { emp } = MSN;
+  const { variant } = MSN;
   const seen = situationOf(thief, dt);
-  if (emp) guard(p2KacakOnce, emp, seen, th);
+  variant.seen?.(seen, th);
   const d = msnThiefDecide(th, seen, Math.random, decision);
-  if (emp) guard(p2KacakFizik, emp, d, thief, th);
+  variant.decided?.(d, thief, th);
   if (d.nitroStart > 0) msnNitroStart(d.nitroStart);
   if (d.esc) msnEv('blk_escape');
   setSpeed(thief, clamp(d.v, thief.v - d.dec * dt, thief.v + d.acc * dt));

@@ -12,7 +12,7 @@ import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
-import { lampGlow, PLAIN_BAR, turnBody } from '../../chase/partners/look';
+import { lampGlow, PLAIN_BAR, turnBody } from '../../chase/looks/patrol';
 import { PATROL_LETTERING } from '../../chase/patrolCar';
 import { blink } from '../../chase/view';
 import { isHeistCar } from '../cars';

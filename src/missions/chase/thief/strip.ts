@@ -8,9 +8,9 @@ import { S } from '../../../vehicle/state';
 import { isChaseCar } from '../cars';
 import { msnEv, setSpeed } from '../helpers';
 import { MSN } from '../state';
-import { msnThiefGuards } from '../thief/guards';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar, Strip } from '../types';
+import { msnThiefGuards } from './guards';
 
 /** His swerve ends at this share of his way to the strip, and takes at least so many seconds. */
 const SWERVE = { share: 0.85, least: 0.25 };

@@ -1,4 +1,4 @@
-/** Contacts that cost the thief lives but do not stop him. */
+/** What a contact does to the thief: it only costs him lives, or it takes him down. */
 
 import { vib } from '../../../audio/sfx/haptics';
 import { crashSnd } from '../../../audio/sfx/impacts';
@@ -12,15 +12,13 @@ import { CHASE_COL, msnDodgeReq, msnEv, setSpeed, thiefLives } from '../helpers'
 import { msnAnnCancel } from '../sound/calls';
 import { msnSpikeAuth } from '../spike/authority';
 import { MSN } from '../state';
+import { takedownText } from '../takedown/impact';
+import { msnCrashStart, pushSide } from '../takedown/start';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar } from '../types';
-import { takedownText } from './impact';
 
 /** Within this many seconds it is still the same contact. */
 const SAME_CONTACT = 2.5;
-
-/** The side to which the patrol car pushes him. */
-export const pushSide = (thief: ChaseCar): number => (S.laneVis < thief.lane ? 1 : -1);
 
 /** He loses speed and rocks. */
 export function stagger(thief: ChaseCar, dir: number): void {
@@ -42,9 +40,9 @@ function wound(thief: ChaseCar, mode: 'pit' | 'sq'): void {
 }
 
 /** In the career a PIT or a squeeze only damages (hasar) him, and the strip must finish it. True when it was so. */
-export function msnSpHasar(mode: 'pit' | 'sq'): boolean {
+function msnSpHasar(mode: 'pit' | 'sq'): boolean {
   const { tr } = MSN;
-  if (!tr || MSN.ph !== 'go') return false;
+  if (!MSN.sp || !tr || MSN.ph !== 'go') return false;
   MSN.nudges = Math.min(MSN.nudges, C.nudgeMax - 1);
   Object.assign(MSN, { sqBar: 0, sqPeak: 0, sqHold: null, okT: 0, okLast: LONG_AGO });
   msnAnnCancel(true);
@@ -56,4 +54,9 @@ export function msnSpHasar(mode: 'pit' | 'sq'): boolean {
     msnEv('sp_zorunlu');
   } else wound(tr, mode);
   return true;
+}
+
+/** A PIT or a squeeze has come off. */
+export function strike(mode: 'pit' | 'sq'): void {
+  if (!msnSpHasar(mode)) msnCrashStart(mode);
 }

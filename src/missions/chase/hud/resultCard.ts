@@ -1,15 +1,15 @@
 /** The card that ends a daily chase. */
 
-import type { Rect } from '../../core/geometry';
-import { _L } from '../../i18n/text';
-import { type Card, gorevKartCiz, gorevKartGeo } from '../daily/card';
-import { outcomeCard } from '../daily/outcomeCard';
-import { msnYontemMetni, tenths } from '../daily/text';
-import { missions } from '../state';
-import { msnSevAd, msnSevRenk } from './difficulty';
-import { msnFailText } from './failText';
-import { MSN } from './state';
-import type { ChaseResult } from './types';
+import type { Rect } from '../../../core/geometry';
+import { _L } from '../../../i18n/text';
+import { type Card, gorevKartCiz, gorevKartGeo } from '../../daily/card';
+import { outcomeCard } from '../../daily/outcomeCard';
+import { msnYontemMetni, tenths } from '../../daily/text';
+import { missions } from '../../state';
+import { msnSevAd, msnSevRenk } from '../difficulty';
+import { msnFailText } from '../failText';
+import { MSN } from '../state';
+import type { ChaseResult } from '../types';
 
 const NOWHERE: Rect = { x: -9999, y: -9999, w: 0, h: 0 };
 

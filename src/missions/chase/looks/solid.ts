@@ -9,9 +9,9 @@ import { ART_SCALE } from '../../../shell/raceLayout';
 import type { Car } from '../../../vehicle/cars';
 import { bodyMiddle } from '../crash/frame';
 import { PATROL_MODEL } from '../crash/posed';
+import { msnCopP } from '../partners/arrestCars';
 import { MSN_CFG } from '../tuning';
-import { msnCopP } from './arrestCars';
-import { msnPatDeco, turnBody } from './look';
+import { msnPatDeco, turnBody } from './patrol';
 
 export const POLIS2_TUTUK = { d3: 0 };
 
