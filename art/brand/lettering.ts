@@ -23,7 +23,7 @@ const GAPS = [5, 11, -6, 7, 9, 9, 1, 0];
 const SLANT = 'skewX(-13)';
 const OUTLINE = '#070a10';
 
-const NAME_WIDTH = [...NAME].reduce((sum, letter, i) => sum + LETTERS[letter][0] + GAPS[i], 0);
+export const NAME_WIDTH = [...NAME].reduce((sum, letter, i) => sum + LETTERS[letter][0] + GAPS[i], 0);
 
 const gradient = (id: string, stops: Record<number, string>) =>
   `<linearGradient id="${id}" x2="0" y2="1">${Object.entries(stops)

@@ -16,7 +16,7 @@ const tenths = (v: number): number => Math.round(v * 10) / 10;
 const HALF_FIGURE = 92;
 
 /** The rear side window's sill: its middle, or where a figure has room behind the pillar of a short one. */
-function crewSillOf(body: Body): [number, number] {
+export function crewSillOf(body: Body): [number, number] {
   const { doors } = body.car;
   const sill = body.glassLine.filter(([x, h]) => h < body.belt(x) + 20).map(([x]) => x);
   const rear = Math.max(Math.min(...sill), doors[2] ?? Number.NEGATIVE_INFINITY);

@@ -12,7 +12,7 @@ import { SIDE_EXITS } from './kits/sets';
 export const GEOMETRY_FILE = 'src/vehicle/carGeometry.data.ts';
 const RECORD_FILE = join(root, 'art/cars/record.json');
 
-interface CarRecord {
+export interface CarRecord {
   /** Fingerprints of the picture files that passed their check. */
   checked: Record<string, string>;
   geometry: Record<string, CarGeometry>;
@@ -93,7 +93,7 @@ type Ellipse = [x: number, y: number, rx: number, ry: number, degrees: number];
 type Rect = [x: number, y: number, w: number, h: number];
 
 /** Where things are on a car's side picture. Car units are 0.115 × (picture pixels − origin). */
-interface CarGeometry {
+export interface CarGeometry {
   W: number;
   H: number;
   /** Rear and front hub, picture pixels. */

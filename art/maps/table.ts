@@ -1,7 +1,7 @@
 /** What a map's table says about its pictures. Lengths are design units unless said otherwise. */
 
 /** The pitch of every tiled layer. */
-const TILE = 2000;
+export const TILE = 2000;
 
 /** One scene, cut into one or more pictures. */
 export interface Layer {

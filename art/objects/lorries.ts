@@ -21,7 +21,7 @@ const TABLE = 'src/render/lorries.data.ts';
 const TABLE_HEAD = `// Written by \`npm run art -- objects lorry_table\` from the lorries' models. Change those, not this file.
 
 /** Where things are in a lorry's picture: x as a share of its width from the rear, y of its height from the top. */
-interface LorryMeasures {
+export interface LorryMeasures {
   /** Height over width. */
   oran: number;
   /** Top and bottom of the cargo body. */

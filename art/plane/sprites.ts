@@ -10,7 +10,7 @@ import { SUBJECTS, type Subject } from './subjects';
 const PER_METRE = 22;
 const FINER = 2;
 
-interface Place {
+export interface Place {
   olcek: number;
   ofset?: readonly [x: number, y: number];
 }

@@ -7,7 +7,7 @@ import { drift, gauss, random } from './simulator/pipes';
 import { highPass, lowPass, mixed, samplesIn, scaled, throughBody, toPeak, toRms } from './waves';
 
 /** Both loops, since their seams must never meet. */
-const LOOP_SECONDS = 2.7;
+export const LOOP_SECONDS = 2.7;
 
 interface Drag {
   /** Hops of the dragged edge a second, and how much of the contact is lost between them. */

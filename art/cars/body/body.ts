@@ -20,7 +20,7 @@ export interface Hub {
 
 export const outlineOf = (car: Car): Point[] => trace(parse(car.outline, { f: () => car.wheelbase }, 40), false);
 
-function stanceOf(car: Car): Stance {
+export function stanceOf(car: Car): Stance {
   if (car.stance) return car.stance;
   const { x0, x1, h1 } = bounds(outlineOf(car));
   const radii = typeof car.tyre === 'number' ? [car.tyre, car.tyre] : car.tyre;
@@ -50,7 +50,7 @@ function placingOf(car: Car, { wheels: [rear, front], tyres }: Stance): Placing 
 }
 
 /** What the game must be told about the picture, noted as the parts are fitted. */
-interface Marks {
+export interface Marks {
   head?: readonly Point[];
   hiddenHead?: boolean;
   popup?: readonly Point[];

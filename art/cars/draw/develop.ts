@@ -22,7 +22,7 @@ export interface Developed extends Pixels {
   paint: Uint8ClampedArray;
 }
 
-interface Development {
+export interface Development {
   width?: number;
   height?: number;
   /** Without one the picture is transparent round its subject. */

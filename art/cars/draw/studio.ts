@@ -42,7 +42,7 @@ export const toneAt = (nx: number, ny: number): number =>
 export const toneTurning = (nx: number, ny: number): number => byLean(Math.hypot(nx, ny));
 
 /** Colours from the darkest tone to the lightest, 256 of them in a row. */
-interface Material {
+export interface Material {
   ramp: Float32Array;
   /** Strength of a woven pattern. */
   weave?: number;

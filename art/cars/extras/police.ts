@@ -4,7 +4,7 @@ import { box, oval, type Point, steps } from '../draw/curves';
 import { coloured } from '../draw/studio';
 
 /** A light bar in picture pixels; `sp` is where red meets blue, `gr` the flasher in the grille. */
-interface LightBar {
+export interface LightBar {
   x0: number;
   x1: number;
   y0: number;

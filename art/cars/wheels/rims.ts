@@ -1,5 +1,5 @@
 /** One arm of a spoke, in rim radii: from, to, sideways offset at both ends, half width at both ends. */
-type Arm = readonly [from: number, to: number, offFrom: number, offTo: number, wideFrom: number, wideTo: number];
+export type Arm = readonly [from: number, to: number, offFrom: number, offTo: number, wideFrom: number, wideTo: number];
 
 export interface Rim {
   spokes: number;

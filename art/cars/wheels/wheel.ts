@@ -4,7 +4,7 @@ import { type Pen, type Sheet, withStops } from '../draw/sheet';
 import { coloured } from '../draw/studio';
 import type { Rim } from './rims';
 
-interface WheelPlace {
+export interface WheelPlace {
   x: number;
   h: number;
   tyre: number;

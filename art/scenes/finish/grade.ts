@@ -28,7 +28,7 @@ export const DEFAULT_GRADE = {
   snow: 0,
   sharpen: 0.35,
 };
-type Grade = typeof DEFAULT_GRADE;
+export type Grade = typeof DEFAULT_GRADE;
 
 /** Sizes in pixels are meant for a picture of this width. */
 const REFERENCE_WIDTH = 1376;

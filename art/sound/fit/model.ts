@@ -37,7 +37,7 @@ import {
 } from '../measure';
 import { Spectrum } from './spectrum';
 
-interface Prediction extends Figures {
+export interface Prediction extends Figures {
   loudness: number;
   /** The loudness from a phone's loudspeaker. */
   onPhone: number;

@@ -46,7 +46,7 @@ export const RANGES = {
 export type Gene = keyof typeof RANGES;
 
 /** What a kind of engine must do whatever its spectrum says. */
-interface Manner {
+export interface Manner {
   ranges?: Partial<Record<Gene, Range>>;
   /** The order at which it lopes, and that at which its burble pulses (the firing order when absent). */
   lope: number;

@@ -1,7 +1,7 @@
 import { clamp01 } from '../../../src/core/math';
 import { type Chance, gauss } from '../simulator/pipes';
 
-interface Found {
+export interface Found {
   genes: number[];
   cost: number;
 }

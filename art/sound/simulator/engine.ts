@@ -22,7 +22,7 @@ import {
 export type Path = (t: number) => readonly [rpm: number, gas: number];
 
 /** A sound that closes on itself after so many samples and cycles; `wander` is how far its speed strays, and with another `chance` all chance falls differently. */
-interface Loop {
+export interface Loop {
   samples: number;
   cycles: number;
   wander: number;

@@ -39,7 +39,7 @@ export function yk3Proj(out: Point2, anchorX: number, horizon: number, x: number
 }
 
 /** The body of some parts, or their shadow, and where it lies in the race's picture. */
-interface CollapseView extends CollapsePass, Point2 {
+export interface CollapseView extends CollapsePass, Point2 {
   shadow: boolean;
   shows(part: CollapsePart): boolean;
   /** It lies before the cars: it is only kept, for `drawKept`. */

@@ -67,7 +67,7 @@ YK3D_BENZ.on = false;
 
 export const ykbTur = (type: string): boolean => type === 'Y1' || type === 'Y1B';
 
-const sceneOf = ({ t }: Pick<Structure, 't'>): CollapseScene | null => {
+export const sceneOf = ({ t }: Pick<Structure, 't'>): CollapseScene | null => {
   if (t === 'Y2') return YK3D;
   return ykbTur(t) ? YK3D_BENZ : null;
 };

@@ -6,7 +6,7 @@ import { type Numbers, type RigidPart, restingPart, setNumbers, yk3MinY, yk3Rot 
 
 const length = Math.hypot(0.45, 1);
 /** It falls towards the road, and a little back. */
-const FALL = { x: -0.45 / length, z: 1 / length };
+export const FALL = { x: -0.45 / length, z: 1 / length };
 /** The front legs stand so far from the middle, m; the tank is so high. */
 const LEGS = 2.1;
 const TANK_HEIGHT = 8.9;

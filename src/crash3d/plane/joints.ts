@@ -17,7 +17,7 @@ const JOINTS = {
   /** How far the gear is out. */
   takimYuk: 1,
 };
-type Joints = Readonly<typeof JOINTS>;
+export type Joints = Readonly<typeof JOINTS>;
 
 const local = kuMat();
 

@@ -14,7 +14,7 @@ const WHITE: Triple = [1, 1, 1];
 const BLADE = { root: 0.02, halfThick: 0.006, halfWide: 0.016, taper: 0.6, vertices: 24, bytes: 20 };
 
 /** A part's name and its run of vertices. */
-interface PlanePiece {
+export interface PlanePiece {
   part: string;
   first: number;
   count: number;

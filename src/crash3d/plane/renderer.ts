@@ -28,7 +28,7 @@ const DISCS = 2;
 export type Hub = Record<'e' | 'x' | 'y' | 'z' | 'ax' | 'ay' | 'bx' | 'by', number>;
 
 /** The corner of `cv` that holds the picture, which must be copied at once, and the pixel of the plane's origin. */
-type PlanePicture = Record<'W' | 'H' | 'k' | 'ox' | 'oy', number> & { cv: HTMLCanvasElement; hub: Hub[] };
+export type PlanePicture = Record<'W' | 'H' | 'k' | 'ox' | 'oy', number> & { cv: HTMLCanvasElement; hub: Hub[] };
 
 function releasePlane(): void {
   if (PLANE.gen === KU_GL.kurN) PLANE.painter?.objects.deleteAll();
