@@ -1,5 +1,5 @@
 import { availableParallelism } from 'node:os';
-import { parseArgs } from 'node:util';
+import { known, readArguments, refuse } from '../tools/usage';
 import type { ArtSet, Job } from './lib/job';
 import { Ledger } from './lib/ledger';
 import { previewDir, root } from './lib/paths';
@@ -46,14 +46,12 @@ function pick(jobs: readonly Job[], names: string[]): readonly Job[] {
 
 async function main(): Promise<void> {
   const flag = { type: 'boolean', default: false } as const;
-  const { values, positionals } = parseArgs({
-    allowPositionals: true,
-    options: { list: flag, force: flag, preview: flag, adopt: flag, help: flag, threads: { type: 'string' } },
-  });
-  if (values.help) return console.log(USAGE);
+  const options = { list: flag, force: flag, preview: flag, adopt: flag, threads: { type: 'string' } } as const;
+  const { values, positionals } = readArguments(USAGE, options);
   const [only, ...names] = positionals;
+  known(USAGE, positionals.slice(0, 1), Object.keys(SETS));
   const threads = Number(values.threads ?? availableParallelism());
-  if ((only && !Object.hasOwn(SETS, only)) || !Number.isInteger(threads) || threads < 1) throw new Error(USAGE);
+  if (!Number.isInteger(threads) || threads < 1) refuse(USAGE, `Threads cannot be ${values.threads}.`);
   const run = { preview: values.preview, threads };
 
   for (const [set, load] of Object.entries(SETS)) {

@@ -5,9 +5,9 @@
  *     npm run line -- drag tournament --shots /tmp/line
  */
 import { mkdirSync } from 'node:fs';
-import { parseArgs } from 'node:util';
 import { closeGames, type Game, openServer } from '../tests/bench';
 import { fromEach, inRoom, LATE_OR_DRIVE, together, until } from '../tests/bench/racing';
+import { known, readArguments } from './usage';
 
 /** By name: the room's settings. */
 const RACES: Record<string, string> = {
@@ -46,7 +46,9 @@ const WATCH = `
 const EACH = `if (MPR.on && !MPR.elim) { ${LATE_OR_DRIVE} } lineCheck.step()`;
 const BOARD = `JSON.stringify([mpRanking().map(({ uid, t, elim }) => [MPR.names[uid], t ?? 'gate ' + (elim + 1)]), mpSeriesStr(), mpTourStr()])`;
 
-const { values, positionals } = parseArgs({ allowPositionals: true, options: { shots: { type: 'string' } } });
+const USAGE = `npm run line -- [${Object.keys(RACES).join(' ')}] [--shots FOLDER]`;
+const { values, positionals } = readArguments(USAGE, { shots: { type: 'string' } });
+known(USAGE, positionals, Object.keys(RACES));
 const faults: string[] = [];
 
 async function shoot(games: Game[], name: string): Promise<void> {

@@ -2,6 +2,8 @@
 import { build } from 'vite';
 import { ROOT } from './root';
 import { keepSigningKey } from './signingKey';
+import { expectNoArguments } from './usage';
 
+expectNoArguments('npm run build');
 keepSigningKey(ROOT);
 await build({ root: ROOT });

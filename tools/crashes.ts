@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import sharp from 'sharp';
 import { closeGames, openGame } from '../tests/bench';
 import { headOn, policeWreck, readyChase } from '../tests/bench/crashes';
+import { known, readArguments } from './usage';
 
 /** The script that starts it, and the frames between two pictures. */
 const STRIPS: Record<string, [script: string, every: number]> = {
@@ -39,8 +40,10 @@ async function film(name: string, folder: string): Promise<void> {
   await game.close();
 }
 
-const [folder, ...names] = process.argv.slice(2);
-if (!folder) console.log(`npm run crashes -- FOLDER [${Object.keys(STRIPS).join(' ')}]`);
+const USAGE = `npm run crashes -- FOLDER [${Object.keys(STRIPS).join(' ')}]`;
+const [folder, ...names] = readArguments(USAGE, {}).positionals;
+known(USAGE, names, Object.keys(STRIPS));
+if (!folder) console.log(USAGE);
 else {
   mkdirSync(folder, { recursive: true });
   try {

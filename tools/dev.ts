@@ -4,7 +4,9 @@ import { createServer } from 'vite';
 import { localEnvironment, readSettings, runProgram } from '../server/frame/settings';
 import { startServer } from '../server/server';
 import { ROOT } from './root';
+import { expectNoArguments } from './usage';
 
+expectNoArguments('npm run dev');
 await runProgram(async () => {
   // Never the real records, whatever the settings name.
   const own = {

@@ -10,6 +10,7 @@ import { CARS } from '../src/vehicle/cars';
 import { closeGames, type Game, openGame } from '../tests/bench';
 import { median, percentile } from './bench/figure';
 import { SCENES } from './hear/scenes';
+import { known, readArguments } from './usage';
 
 /** A page renders only so much. */
 const CARS_A_PAGE = 9;
@@ -134,8 +135,10 @@ async function hearScenes(scenes: string[], folder: string): Promise<void> {
   }
 }
 
-const [folder, ...named] = process.argv.slice(2);
-if (!folder) console.log(`npm run hear -- FOLDER [cars, or ${Object.keys(SCENES).join(', ')}]`);
+const USAGE = `npm run hear -- FOLDER [cars, or ${Object.keys(SCENES).join(', ')}]`;
+const [folder, ...named] = readArguments(USAGE, {}).positionals;
+known(USAGE, named, [...Object.keys(SCENES), ...Object.keys(CARS)]);
+if (!folder) console.log(USAGE);
 else {
   mkdirSync(folder, { recursive: true });
   const scenes = named.filter((name) => name in SCENES);

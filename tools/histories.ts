@@ -1,12 +1,16 @@
 /**
- * `npm run histories -- [RUNS] [DEVICES] [SHARE OF FAULTS] [SEED]`: the long form of the cloud save's random histories.
- * Several devices take turns, and are then played at once.
+ * `npm run histories`: the long form of the cloud save's random histories. Several devices take turns, and are then played
+ * at once.
  */
 import fc from 'fast-check';
 import { histories } from '../tests/bench/devices/histories';
 import { startTestServer } from '../tests/bench/server';
+import { readArguments, refuse } from './usage';
 
-const [runs = 300, chosen = 0, faults = 0.2, seed] = process.argv.slice(2).map(Number);
+const USAGE = 'npm run histories -- [RUNS] [DEVICES] [SHARE OF FAULTS] [SEED]';
+const figures = readArguments(USAGE, {}).positionals.map(Number);
+if (figures.some(Number.isNaN)) refuse(USAGE, 'All four are numbers.');
+const [runs = 300, chosen = 0, faults = 0.2, seed] = figures;
 const server = await startTestServer();
 try {
   for (const devices of chosen ? [chosen] : [1, 2, 3]) {

@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { ROOT } from './root';
+import { readArguments } from './usage';
 
 const SOURCE = join(ROOT, 'src');
 const FOR_TESTS = /\.(test|fixture)\.ts$/;
@@ -37,7 +38,7 @@ export function openHooks(): string[] {
 }
 
 if (process.argv[1]?.endsWith('hooks.ts')) {
-  const rooms = process.argv.slice(2);
+  const { positionals: rooms } = readArguments('npm run hooks -- [ROOM …]', {});
   const found = openHooks().filter((line) => !rooms.length || rooms.includes(dirname(line.split(':')[0])));
   for (const line of found) console.log(line);
   console.log(`${found.length} hooks are open.`);

@@ -1,7 +1,8 @@
 /** `npm run look`: plays a few steps in the headless game and takes pictures. */
 import { existsSync, readFileSync } from 'node:fs';
-import { parseArgs } from 'node:util';
+import { isRecord, parseJson } from '../src/core/json';
 import { closeGames, type Game, openGame, openServer } from '../tests/bench';
+import { readArguments, refuse } from './usage';
 
 const USAGE = `npm run look -- "tap 480 362; frames 120; shot garage.png" [options]
 
@@ -55,18 +56,15 @@ const BETWEEN_STEPS = new RegExp(String.raw`[;\n]\s*(?=(?:${Object.keys(STEPS).j
 
 const text = { type: 'string' } as const;
 const flag = { type: 'boolean' } as const;
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    size: text,
-    ratio: text,
-    storage: text,
-    query: text,
-    first: flag,
-    launch: flag,
-    maps: flag,
-    'stand-ins': flag,
-  },
+const { values, positionals } = readArguments(USAGE, {
+  size: text,
+  ratio: text,
+  storage: text,
+  query: text,
+  first: flag,
+  launch: flag,
+  maps: flag,
+  'stand-ins': flag,
 });
 if (!positionals.length) {
   console.log(USAGE);
@@ -77,6 +75,17 @@ const script =
   positionals[0].length < 200 && existsSync(positionals[0])
     ? readFileSync(positionals[0], 'utf8')
     : positionals.join(' ');
+const steps = script
+  .trim()
+  .replace(/;$/, '')
+  .split(BETWEEN_STEPS)
+  .map((step) => step.trim());
+for (const step of steps) {
+  const [name] = step.split(/\s/);
+  if (!Object.hasOwn(STEPS, name)) refuse(USAGE, `No step is called ${name}.`);
+}
+const storage = parseJson(values.storage ?? '{}');
+if (!isRecord(storage)) refuse(USAGE, `--storage is no record: ${values.storage}`);
 const [width, height] = (values.size ?? '960x540').split('x').map(Number);
 let game: Game | undefined;
 try {
@@ -84,17 +93,16 @@ try {
     width,
     height,
     ratio: Number(values.ratio ?? 1),
-    storage: JSON.parse(values.storage ?? '{}'),
+    storage,
     query: values.query,
     firstLaunch: values.first,
     launch: values.launch,
     maps: values.maps,
     server: values['stand-ins'] ? await openServer({ env: { STAND_INS: '1' } }) : undefined,
   });
-  for (const step of script.trim().replace(/;$/, '').split(BETWEEN_STEPS)) {
-    const [name, ...words] = step.trim().split(/\s+/);
-    if (!Object.hasOwn(STEPS, name)) throw new Error(`No step is called ${name}.\n\n${USAGE}`);
-    await STEPS[name](game, step.trim().slice(name.length).trim(), words);
+  for (const step of steps) {
+    const [name, ...words] = step.split(/\s+/);
+    await STEPS[name](game, step.slice(name.length).trim(), words);
   }
 } finally {
   for (const error of game?.errors ?? []) console.error(`In the page: ${error}`);

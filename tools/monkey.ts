@@ -2,21 +2,24 @@
  * `npm run monkey`: a clumsy, impatient player on every screen, and if he is rich on every map. He spends, plays missions
  * and meets a rival; what he has come to is printed every thousand steps.
  */
-import { parseArgs } from 'node:util';
 import { closeGames } from '../tests/bench';
 import { playMonkey, SAVES } from '../tests/bench/monkey';
 import { ENDS } from '../tests/bench/monkeyEyes';
+import { known, readArguments } from './usage';
 
-const { values } = parseArgs({
-  options: {
-    seed: { type: 'string', default: '1' },
-    steps: { type: 'string', default: '2000' },
-    /** One of `SAVES`; all of them in turn unless given. */
-    save: { type: 'string' },
-    /** Where to put a picture of the end. */
-    shot: { type: 'string' },
-  },
+const USAGE = `npm run monkey -- [--seed 1] [--steps 2000] [--save NAME] [--shot FILE]
+
+Saves, which are played in turn unless one is named: ${Object.keys(SAVES).join(' ')}
+FILE gets a picture of the end.`;
+
+const { values, positionals } = readArguments(USAGE, {
+  seed: { type: 'string', default: '1' },
+  steps: { type: 'string', default: '2000' },
+  save: { type: 'string' },
+  shot: { type: 'string' },
 });
+known(USAGE, positionals, []);
+known(USAGE, values.save ? [values.save] : [], Object.keys(SAVES));
 
 try {
   for (const [name, save] of Object.entries(SAVES)) {

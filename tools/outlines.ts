@@ -4,6 +4,7 @@ import { parse } from 'node:path';
 import sharp from 'sharp';
 import { isCellSheet } from '../src/maps/routes/files';
 import { GRAIN, trace, traceThings } from './outlines/trace';
+import { expectNoArguments } from './usage';
 
 /** The folder of each map's pictures, and that of its code. */
 const MAPS = { fjord: 'fjord', bosphorus: 'bosphorus3d', japan: 'japan', usa: 'usa', europe: 'europe' };
@@ -28,6 +29,7 @@ async function rowOf(name: string, file: Buffer): Promise<string | undefined> {
   return blocks.length > 1 ? [file.length, ...blocks.flat()].join(' ') : undefined;
 }
 
+expectNoArguments('npm run outlines');
 for (const [pictures, code] of Object.entries(MAPS)) {
   const folder = `public/assets/harita/${pictures}`;
   const table: Record<string, string | undefined> = {};

@@ -2,10 +2,9 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { parseArgs } from 'node:util';
-import { isOneOf } from '../src/core/json';
 import { closeGames, type Game, openGame } from '../tests/bench';
 import { arriveAt, driveOn, holdAt, LIGHTS, type Light, MAP_KEYS, type MapKey } from '../tests/bench/routes';
+import { known, readArguments } from './usage';
 
 const USAGE = `npm run route -- MAP… [options]      MAP: ${MAP_KEYS.join(' ')}
 
@@ -15,23 +14,20 @@ const USAGE = `npm run route -- MAP… [options]      MAP: ${MAP_KEYS.join(' ')}
   --out FOLDER`;
 
 const text = (usual: string) => ({ type: 'string', default: usual }) as const;
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    light: text('day,rain,night,winter'),
-    width: text('960'),
-    every: text('100'),
-    from: text('0'),
-    to: text(''),
-    at: text(''),
-    speed: text('25'),
-    grade: text('0'),
-    tier: text('hi'),
-    columns: text('3'),
-    rows: text('8'),
-    scale: text('0.66'),
-    out: text(join(tmpdir(), 'routes')),
-  },
+const { values, positionals } = readArguments(USAGE, {
+  light: text('day,rain,night,winter'),
+  width: text('960'),
+  every: text('100'),
+  from: text('0'),
+  to: text(''),
+  at: text(''),
+  speed: text('25'),
+  grade: text('0'),
+  tier: text('hi'),
+  columns: text('3'),
+  rows: text('8'),
+  scale: text('0.66'),
+  out: text(join(tmpdir(), 'routes')),
 });
 const [speed, grade, columns, scale] = [values.speed, values.grade, values.columns, values.scale].map(Number);
 const onASheet = columns * Number(values.rows);
@@ -81,22 +77,12 @@ async function drive(game: Game, map: MapKey, light: Light): Promise<void> {
   }
 }
 
-/** Checks words of the command against those that there are. */
-function known<T extends string>(words: string[], list: readonly T[]): T[] {
-  for (const word of words) {
-    if (isOneOf(list, word)) continue;
-    console.error(`"${word}" is unknown.\n\n${USAGE}`);
-    process.exit(1);
-  }
-  return words as T[];
-}
-
 if (positionals.length === 0) {
   console.log(USAGE);
   process.exit(0);
 }
-const mapKeys = known(positionals, MAP_KEYS);
-const lights = known(values.light.split(','), Object.keys(LIGHTS) as Light[]);
+const mapKeys = known(USAGE, positionals, MAP_KEYS);
+const lights = known(USAGE, values.light.split(','), Object.keys(LIGHTS) as Light[]);
 
 mkdirSync(values.out, { recursive: true });
 try {

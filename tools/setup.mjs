@@ -59,6 +59,13 @@ function installServerPrograms() {
   if (missingServerPackages().length) giveUp(`${missingServerPackages().join(', ')} could not be installed.`);
 }
 
+const USAGE = 'node tools/setup.mjs [--browser] [--server-programs]';
+const asked = process.argv.slice(2);
+if (asked.includes('--help')) {
+  console.log(USAGE);
+  process.exit(0);
+}
+if (asked.some((option) => !USAGE.includes(`[${option}]`))) giveUp(USAGE);
 installPackages();
-if (process.argv.includes('--server-programs')) installServerPrograms();
-if (process.argv.includes('--browser')) installBrowser();
+if (asked.includes('--server-programs')) installServerPrograms();
+if (asked.includes('--browser')) installBrowser();

@@ -7,6 +7,7 @@ import { localEnvironment, readSettings, runProgram } from '../server/frame/sett
 import { serveUntilSignal } from '../server/server';
 import { ROOT } from './root';
 import { keepSigningKey } from './signingKey';
+import { expectNoArguments } from './usage';
 
 /** Under which others in the same network find this machine. */
 function ownAddresses(): string[] {
@@ -14,6 +15,7 @@ function ownAddresses(): string[] {
   return all.filter(({ family, internal }) => family === 'IPv4' && !internal).map(({ address }) => address);
 }
 
+expectNoArguments('npm start');
 await runProgram(async () => {
   keepSigningKey(ROOT);
   const outDir = join(ROOT, '.cache/game');

@@ -5,6 +5,9 @@ import { join } from 'node:path';
 import { finite, parseRecord } from '../src/core/json';
 import { ROOT } from './root';
 import { missingServerPackages } from './serverPrograms.mjs';
+import { expectNoArguments } from './usage';
+
+expectNoArguments('npm test      (for some of the tests: npx vitest run FILE …)');
 
 const RESULTS = '.cache/test-results.json';
 const resultsFile = join(ROOT, RESULTS);

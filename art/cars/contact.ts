@@ -1,8 +1,6 @@
 // Contact sheets of the finished pictures, painted, wheeled and cut out by the game's own passes.
-//   npm run sheet -- [--columns 4] [--colours 1] [--width 1500] [--shift 0] [--out name] 'golf8_*' '*_base'
 import { mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { parseArgs } from 'node:util';
 import { createCanvas, ImageData, loadImage } from '@napi-rs/canvas';
 import sharp from 'sharp';
 import { cutOut } from '../../src/carart/pixels/cutOut';
@@ -12,6 +10,7 @@ import { prepareWheels } from '../../src/carart/pixels/prepareWheels';
 import { stokJantAd } from '../../src/carart/stockRims';
 import { finish } from '../../src/core/job';
 import { PAINTS } from '../../src/vehicle/paints.data';
+import { readArguments, refuse } from '../../tools/usage';
 import { picture, previewDir, root } from '../lib/paths';
 import { flattenAsGame, wheelPlans } from './check';
 import { HEIGHT, WIDTH } from './draw/develop';
@@ -23,15 +22,16 @@ import { STOCK_OFFSETS, WHEEL_SIDE, WHEEL_TYRE } from './wheels/loose';
 const CELL = { wide: 1760, tall: 560 };
 const COLOURS = [5, 1, 2, 10, 7, 13, 4, 11, 3, 9, 12, 8, 6];
 
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    columns: { type: 'string', default: '4' },
-    colours: { type: 'string', default: '1' },
-    width: { type: 'string', default: '1500' },
-    shift: { type: 'string', default: '0' },
-    out: { type: 'string', default: 'cars' },
-  },
+const USAGE = `npm run sheet -- [--columns 4] [--colours 1] [--width 1500] [--shift 0] [--out name] PICTURE …
+
+A picture's name may hold * for any text: 'golf8_*' '*_base'`;
+
+const { values, positionals } = readArguments(USAGE, {
+  columns: { type: 'string', default: '4' },
+  colours: { type: 'string', default: '1' },
+  width: { type: 'string', default: '1500' },
+  shift: { type: 'string', default: '0' },
+  out: { type: 'string', default: 'cars' },
 });
 const { geometry } = readRecord();
 const all = readdirSync(join(root, 'public/assets'))
@@ -43,7 +43,7 @@ const carOf = (name: string) => name.replace(/_(base|kit|skin).*/, '').replace('
 const pictures = positionals.flatMap((pattern) =>
   all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '\\w*')}$`).test(name) && geometry[carOf(name)]),
 );
-if (!pictures.length) throw new Error("Name the pictures to show, such as '*_base' or 'golf8_kit_*'.");
+if (!pictures.length) refuse(USAGE, 'Name the pictures to show.');
 const names = pictures.flatMap((name) => Array<string>(Number(values.colours)).fill(name));
 
 async function asInGame(name: string, colour: number) {

@@ -1,8 +1,8 @@
 /** Puts a region's layers together as the game does, for judging them without it. See README.md. */
 import { existsSync, mkdirSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { parseArgs } from 'node:util';
 import { createCanvas, type Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
+import { readArguments, refuse } from '../../tools/usage';
 import { picture, previewDir, root } from '../lib/paths';
 import { MAPS } from './maps';
 import { assetOf, daysOf, type Layer, type MapTable, type Region, type Roadside, widthOf } from './table';
@@ -118,12 +118,13 @@ class View {
   }
 }
 
-const { values, positionals } = parseArgs({ allowPositionals: true, options: { out: { type: 'string' } } });
+const USAGE = 'npm run compose -- <map> <region> [metre, or 900n by night, 900w in winter …] [--out file]';
+const { values, positionals } = readArguments(USAGE, { out: { type: 'string' } });
 const [mapName, regionName, ...metres] = positionals;
 const map = MAPS.find(({ name }) => name === mapName);
 const region = map?.regions.find(({ name }) => name === regionName);
-if (!map || !region?.length)
-  throw new Error('npm run compose -- <map> <region> [metre, or 900n by night, 900w in winter …] [--out file]');
+if (!map) refuse(USAGE, `Maps: ${MAPS.map(({ name }) => name).join(' ')}`);
+if (!region?.length) refuse(USAGE, `Regions of ${map.name}: ${map.regions.map(({ name }) => name).join(' ')}`);
 const { length } = region;
 const looks = metres.length
   ? metres

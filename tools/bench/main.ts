@@ -1,21 +1,27 @@
 /** `npm run bench [topic …]`: how fast the game is. Each module beside this one exports `measure()`. */
-import { readdirSync } from 'node:fs';
-import { dirname } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import '../../tests/bench/node';
 import { closeGames } from '../../tests/bench';
+import { readArguments, refuse } from '../usage';
 import type { Figure } from './figure';
 
-const asked = process.argv.slice(2);
-const topics = readdirSync(dirname(fileURLToPath(import.meta.url)))
-  .filter((file) => file.endsWith('.ts') && file !== 'main.ts')
-  .map((file) => file.slice(0, -'.ts'.length))
-  .filter((topic) => !asked.length || asked.includes(topic));
+const FOLDER = import.meta.dirname;
+const TOPICS = readdirSync(FOLDER)
+  .filter((file) => /^export .*\bmeasure\b/m.test(readFileSync(join(FOLDER, file), 'utf8')))
+  .map((file) => file.slice(0, -'.ts'.length));
+const USAGE = `npm run bench -- [TOPIC …]
+
+Topics: ${TOPICS.join(' ')}
+Some take the names of what alone is to be measured: maps fjord, slowed garage skins`;
+
+const asked = readArguments(USAGE, {}).positionals;
+const topics = TOPICS.filter((topic) => !asked.length || asked.includes(topic));
+if (!topics.length) refuse(USAGE, `No topic is called ${asked[0]}.`);
 
 try {
   for (const topic of topics) {
-    const { measure }: { measure?: () => Figure[] | Promise<Figure[]> } = await import(`./${topic}.ts`);
-    if (!measure) continue;
+    const { measure }: { measure: () => Figure[] | Promise<Figure[]> } = await import(`./${topic}.ts`);
     console.log(`\n${topic}`);
     for (const { name, value, unit, reference = '' } of await measure()) {
       console.log(

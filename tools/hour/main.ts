@@ -1,7 +1,7 @@
 /** `npm run hour`: a new player's first hour in one sitting, through nothing but the game's own controls. */
 import { mkdirSync } from 'node:fs';
-import { parseArgs } from 'node:util';
 import { closeGames, openGame } from '../../tests/bench';
+import { readArguments } from '../usage';
 import { firstLevels, onToTheDragStrip, replay } from './career';
 import { firstRun, launch } from './firstRun';
 import { interruptions, rainyNight } from './freeDrive';
@@ -22,24 +22,16 @@ FOLDER gets a picture of every screen, and of the drives every two seconds.
 
 const text = { type: 'string' } as const;
 const flag = { type: 'boolean', default: false } as const;
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    size: text,
-    ratio: text,
-    seed: text,
-    every: text,
-    desk: flag,
-    english: flag,
-    skipping: flag,
-    short: flag,
-    help: flag,
-  },
+const { values, positionals } = readArguments(USAGE, {
+  size: text,
+  ratio: text,
+  seed: text,
+  every: text,
+  desk: flag,
+  english: flag,
+  skipping: flag,
+  short: flag,
 });
-if (values.help) {
-  console.log(USAGE);
-  process.exit(0);
-}
 
 async function playTheHour(player: Sitting): Promise<void> {
   await launch(player);

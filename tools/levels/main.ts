@@ -1,4 +1,4 @@
-/** `npm run levels [chapter[:number] …]`: plays the career and tells how each level went. Fails if one is never won. */
+/** `npm run levels`: plays the career and tells how each level went. Fails if one is never won. */
 import '../../tests/bench/node';
 import { monoNow } from '../../src/core/clock';
 import { CHAPTERS } from '../../src/drive/level';
@@ -9,6 +9,7 @@ import { YIK_ACIK } from '../../src/missions/cargo/demolition/plan';
 import { GOREV_SEVLER } from '../../src/missions/chase/difficulty';
 import { loadMissionCode } from '../../src/missions/code';
 import { S } from '../../src/vehicle/state';
+import { known, readArguments } from '../usage';
 import { surveyDailyCargo } from './dailyCargo';
 import { surveyDailyChase } from './dailyChase';
 import { HEIST_CARS, surveyDailyHeist } from './dailyHeist';
@@ -21,10 +22,6 @@ const DAILY: [name: string, surveys: (() => Verdict)[]][] = [
   ['heist', HEIST_CARS.map((car) => () => surveyDailyHeist(car))],
   ['flight', GOREV_SEVLER.map((sev) => () => surveyDailyCargo(sev))],
 ];
-
-const asked = process.argv.slice(2);
-const isAsked = (key: string, idx: number) =>
-  !asked.length || asked.includes(key) || asked.includes(`${key}:${idx + 1}`);
 
 function line(name: string, { won, reason, seconds, limit, rank, fuel, ride, style, lostBy }: Verdict): string {
   const time = `${seconds.toFixed(1)} s${limit ? ` of ${limit}` : ''}`;
@@ -45,6 +42,18 @@ function line(name: string, { won, reason, seconds, limit, rank, fuel, ride, sty
 }
 
 loadGame();
+const PLAYED = [...CHAPTERS.map(({ key, levels }) => [key, levels] as const), ...DAILY];
+const USAGE = `npm run levels -- [CHAPTER, or CHAPTER:NUMBER …]
+
+Chapters: ${PLAYED.map(([key]) => key).join(' ')}`;
+const asked = known(
+  USAGE,
+  readArguments(USAGE, {}).positionals,
+  PLAYED.flatMap(([key, levels]) => [key, ...levels.map((_, idx) => `${key}:${idx + 1}`)]),
+);
+const isAsked = (key: string, idx: number) =>
+  !asked.length || asked.includes(key) || asked.includes(`${key}:${idx + 1}`);
+
 // The maps' bridges and tunnels move a level's stations and lights. Their pictures need a browser.
 await loadMapCode();
 for (const module of MAP_MODULES.values()) module.preload = undefined;

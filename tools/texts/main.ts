@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { languageOf } from '../../src/i18n/language';
 import { EN, EN_TOPICS } from '../../src/i18n/tables/en';
+import { readArguments, refuse } from '../usage';
 import { auditCode, auditEnglish, auditTranslation } from './audit';
 import { collectTexts } from './collect';
 import { missingRows, TRANSLATED, tableOf, takeRows } from './tables';
@@ -11,7 +12,7 @@ npm run texts -- missing de      the rows that the German table lacks, as JSON w
 npm run texts -- take de FILE    takes such rows, translated, into the table
 npm run texts -- check de        the German table's faults alone`;
 
-const [command, code = '', file = ''] = process.argv.slice(2);
+const [command, code = '', file = ''] = readArguments(USAGE, {}).positionals;
 const language = languageOf(code);
 
 function list(faults: string[], rows: number): void {
@@ -25,7 +26,8 @@ if (!command) {
   const found = collectTexts();
   const translations = TRANSLATED.flatMap((each) => auditTranslation(tableOf(each), each, EN_TOPICS));
   list([...auditCode(found), ...auditEnglish(found, EN_TOPICS), ...translations], Object.keys(EN).length);
-} else if (!language) console.log(USAGE);
+} else if (!language) refuse(USAGE, `No table is called "${code}".`);
 else if (command === 'missing') console.log(JSON.stringify(missingRows(language), null, 2));
-else if (command === 'take') takeRows(language, JSON.parse(readFileSync(file, 'utf8')));
+else if (command === 'take' && file) takeRows(language, JSON.parse(readFileSync(file, 'utf8')));
+else if (command !== 'check') refuse(USAGE, `"${command}${file}" is unknown.`);
 else list(auditTranslation(tableOf(language), language, EN_TOPICS), Object.keys(EN).length);

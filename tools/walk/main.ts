@@ -1,24 +1,18 @@
 /** `npm run walk de /tmp/de`: a picture of every screen and window in one language, and what is wrong with their texts. */
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { parseArgs } from 'node:util';
 import { languageOf } from '../../src/i18n/language';
 import { closeGames } from '../../tests/bench';
+import { readArguments, refuse } from '../usage';
 import { PLACES } from './places';
 import { openWalk } from './walk';
 
 const USAGE = `npm run walk -- CODE [FOLDER] [--only REGEXP] [--mph] [--width 900] [--ratio 1.25]`;
 
 const text = { type: 'string' } as const;
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: { only: text, width: text, ratio: text, mph: { type: 'boolean' } },
-});
-const language = languageOf(positionals[0] ?? '');
-if (!language) {
-  console.log(USAGE);
-  process.exit(1);
-}
+const options = { only: text, width: text, ratio: text, mph: { type: 'boolean' } } as const;
+const { values, positionals } = readArguments(USAGE, options);
+const language = languageOf(positionals[0] ?? '') ?? refuse(USAGE, 'In which language?');
 const folder = positionals[1] ?? `/tmp/walk/${language}`;
 const wanted = new RegExp(values.only ?? '');
 if (!values.only) rmSync(folder, { recursive: true, force: true });

@@ -1,8 +1,8 @@
 /** `npm run week`: a player's first week on a real server, through nothing but the game's own controls. */
 import { mkdirSync } from 'node:fs';
-import { parseArgs } from 'node:util';
 import { MISSIONS_IN_TURN } from '../../server/missions/terms';
 import { closeGames } from '../../tests/bench';
+import { readArguments, refuse } from '../usage';
 import { DAYS, FAR_IN_HIS_CAREER } from './days';
 import { exploreMap } from './drives';
 import { playMission } from './missions';
@@ -23,18 +23,13 @@ FOLDER gets the pictures.
 
 const text = { type: 'string' } as const;
 const flag = { type: 'boolean', default: false } as const;
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: { locale: text, every: text, from: text, to: text, brief: flag, help: flag },
-});
-if (values.help) {
-  console.log(USAGE);
-  process.exit(0);
-}
+const options = { locale: text, every: text, from: text, to: text, brief: flag };
+const { values, positionals } = readArguments(USAGE, options);
 
+const [from, to] = [Number(values.from ?? 1), Number(values.to ?? DAYS.length)];
+if (!DAYS[from - 1] || !DAYS[to - 1]) refuse(USAGE, `The days are 1 to ${DAYS.length}.`);
 const [folder] = positionals;
 if (folder) mkdirSync(folder, { recursive: true });
-const [from, to] = [Number(values.from ?? 1), Number(values.to ?? DAYS.length)];
 try {
   const album = folder ? { folder, every: Number(values.every ?? 20) } : undefined;
   const world = await World.open(values.locale ?? 'tr-TR', album);
