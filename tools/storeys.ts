@@ -5,6 +5,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { ROOT } from './root';
+import { readArguments } from './usage';
 
 type Storeys = readonly (readonly string[])[];
 
@@ -38,6 +39,13 @@ const MISSIONS: Readonly<Record<string, Storeys>> = {
     ['emp'],
     ['start', 'tick', 'career', 'picture', 'mode', 'entry'],
   ],
+  heist: [
+    ['types', 'tuning.data', 'state', 'convoy', 'geometry', 'crew', 'traffic', 'cars', 'rating', 'rank', 'failText'],
+    ['road', 'autopilot', 'sound', 'log', 'hookHint', 'outcome', 'lorry', 'contacts', 'sparks', 'yaw'],
+    ['hook', 'police', 'container', 'release', 'bot'],
+    ['camera', 'drawing', 'scenes', 'resultCard', 'hud'],
+    ['crewCar', 'loan', 'start', 'runOut', 'winScene', 'tick', 'picture', 'mode', 'entry'],
+  ],
 };
 
 /** All that the server shares with the game. */
@@ -45,7 +53,7 @@ const SHARED_WITH_SERVER = ['core', 'rules'];
 
 const IMPORT = /(?:^(?:import|export)\b([^;'=]*?)(?:from )?|\bimport\()'(\.[^']*)'/gm;
 
-export interface Import {
+interface Import {
   file: string;
   module: string;
   names: string;
@@ -101,7 +109,7 @@ export const upwardImports = (): Import[] =>
   [...importsUnder('src'), ...importsUnder('server')].filter((each) => !isAllowed(each));
 
 if (process.argv[1]?.endsWith('storeys.ts')) {
-  const rooms = process.argv.slice(2);
+  const { positionals: rooms } = readArguments('npm run storeys -- [ROOM …]', {});
   const found = upwardImports().filter(({ file }) => !rooms.length || rooms.includes(roomOf(file)));
   for (const { file, module, names } of found) console.log(`${file} → ${module}: ${names}`);
   console.log(`${found.length} imports run upward.`);

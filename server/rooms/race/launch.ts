@@ -15,7 +15,7 @@ import { type Series, seriesOf } from './series';
 import { openRace } from './settle';
 import type { RaceRow } from './tables';
 
-export interface Launch {
+interface Launch {
   kind: RaceRow['kind'];
   /** The terms. */
   start: RoomMessage<'start'>;

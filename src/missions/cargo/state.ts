@@ -90,7 +90,7 @@ const freshStatistics = () => ({
 });
 
 /** What every run begins with. Whatever a run may set stands here, or it would reach into the next. */
-export const freshRun = () => ({
+const freshRun = () => ({
   ...freshStage(),
   on: false,
   ph: 'off' as Phase,

@@ -93,7 +93,7 @@ export interface Plane {
 }
 
 /** Driven by the player, following the plane, driving up its ramp, inside. */
-export type CarState = 'surus' | 'takip' | 'binis' | 'icerde';
+type CarState = 'surus' | 'takip' | 'binis' | 'icerde';
 
 /** The player's car while it drives itself. */
 export interface BoardingCar {

@@ -3,7 +3,7 @@
 import type { Level, LevelRef, Rank } from '../../drive/types/level';
 import type { Traffic } from '../../drive/types/traffic';
 
-export type Pursuing = 'chase' | 'follow' | 'go';
+type Pursuing = 'chase' | 'follow' | 'go';
 export type Phase = 'off' | 'radio' | Pursuing | 'crash' | 'sqstop' | 'cine' | 'cuff' | 'hands' | 'result';
 
 /** PIT, squeeze, spike strip, or cut off (kes). */

@@ -91,7 +91,7 @@ function watchPlane(P: Plane, dt: number): void {
   RACE_VIEW.speed = KU.car.v;
 }
 
-export function stopWatching(): void {
+function stopWatching(): void {
   if (RACE_VIEW.ku) RACE_VIEW.on = RACE_VIEW.ku = false;
 }
 

@@ -6,7 +6,7 @@ import type { Controls, Flaps, Plane, Touchdown } from '../types';
 import { type Air, DEG, type FlightMode, kuAero, kuTrimTh, kuYavasCak, kuYavasK, kuYavasUy } from './aero';
 import { stepPitch, stepTail } from './pitch';
 
-export interface LiftOff {
+interface LiftOff {
   tip: 'kalkti';
   v: number;
   flap: Flaps;

@@ -31,7 +31,7 @@ export const KU_RAMPA = { hx: 11.5, hy: 1.17, len: 6.1, kapali: 152, acik: 191 }
 /** Where the tip of the 3D model's open ramp lies. */
 export const KU_RAMPA_GLU: Spot = [7.653, 0.091];
 
-export interface SpritePlace {
+interface SpritePlace {
   /** Pixels in a metre. */
   olcek: number;
   /** Its top left corner; without one it is centred on the origin. */

@@ -4,8 +4,7 @@ import { KU_ISI } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 
-export type PoliceSetting =
-  'copMax' | 'copVmax' | 'copAcc' | 'copDec' | 'copHitDmg' | 'copRamDv' | 'copHitCd' | 'copHitGlob';
+type PoliceSetting = 'copMax' | 'copVmax' | 'copAcc' | 'copDec' | 'copHitDmg' | 'copRamDv' | 'copHitCd' | 'copHitGlob';
 
 /** With a difficulty they keep up with any car, m/s. */
 const NO_LIMIT = 150;

@@ -10,7 +10,7 @@ import { lsGet } from '../../../shell/storage';
 import type { LineId } from './script.data';
 import { KU_SES_AGIZ, KU_SES_SURE } from './voices.data';
 
-export type VoicedId = keyof typeof KU_SES_SURE;
+type VoicedId = keyof typeof KU_SES_SURE;
 
 /** The radio's key. */
 export const CLICK = 'tik';

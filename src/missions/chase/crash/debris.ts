@@ -11,7 +11,7 @@ import type { Debris } from '../types';
 const LIVERY = ['#e9edf2', '#2b6bd6', '#16181c', '#1b1d20', '#c9ced6'];
 const LAMP = { w: 11, h: 11, col: '#101214' };
 
-export type Flying = Record<'x' | 'y' | 'vx' | 'vy', number>;
+type Flying = Record<'x' | 'y' | 'vx' | 'vy', number>;
 
 /** Moves it against the road that runs away under the view. True when it has hit that, and has been put on it. */
 export function fall(piece: Flying, dt: number): boolean {

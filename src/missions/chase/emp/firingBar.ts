@@ -11,7 +11,7 @@ import { P2EMP } from './tuning.data';
 import type { Emp, FiringBar } from './types';
 
 /** The level's cursor period, green and perfect half widths, and pause after a bad release. */
-export const barPeriod = (): number => C.p2kT || P2EMP.kes.T;
+const barPeriod = (): number => C.p2kT || P2EMP.kes.T;
 export const greenHalf = (): number => C.p2kYesil || P2EMP.kes.yesil;
 export const perfectHalf = (): number => Math.min(greenHalf(), P2EMP.kes.mukem);
 const badPause = (): number => C.p2kCd || P2EMP.kes.cd;

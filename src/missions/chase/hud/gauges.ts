@@ -63,7 +63,7 @@ function drawWarning(gap: number): void {
 }
 
 /** The lagging bar's value in this frame: it shows a rise at once. */
-export function laggingHealth(): number {
+function laggingHealth(): number {
   const elapsed = clamp(S.time - (MSN.hpGT ?? S.time), 0, 0.1);
   MSN.hpGT = S.time;
   MSN.hpG = Math.max(MSN.hp, (MSN.hpG ?? 0) - LAG_RATE * elapsed);

@@ -9,7 +9,7 @@ import { shell } from '../../../shell/state';
 
 const BUTTON_ROW = ROAD_Y + ROAD_H - 62;
 
-export const TRACK = 'rgba(255,255,255,0.13)';
+const TRACK = 'rgba(255,255,255,0.13)';
 export const DARK_INK = '#0b1620';
 export const PALE_INK = '#dfe7f2';
 export const GREY_INK = '#8b96a5';

@@ -1,14 +1,14 @@
 /** What is said on the police radio, by clip. The recordings in `radio/` are made from these words. */
 
 /** The patrol car's megaphone. `a2` also announces a PIT, and must be over before that begins. */
-export const MEGAPHONE = {
+const MEGAPHONE = {
   a0: 'This is the police! Pull over, and stop your vehicle!',
   a1: 'Driver! Stop the car! Stop the car, now!',
   a2: 'Pull over! Last warning!',
   a3: 'You have nowhere to go! Pull over!',
 };
 
-export const SPIKE_AUTHORISED = 'All units, spike strip is authorized.';
+const SPIKE_AUTHORISED = 'All units, spike strip is authorized.';
 
 /** The exchanges between the patrol unit and dispatch, in their order. */
 export const MSN_CHAT = [

@@ -2,7 +2,7 @@
 
 import { missions } from '../../../state';
 
-export interface StagedPalette {
+interface StagedPalette {
   /** From the top to the horizon. */
   gok: readonly [string, string, string, string];
   /** The disc of sun or moon, its halo, and the haze, both as red, green and blue. */

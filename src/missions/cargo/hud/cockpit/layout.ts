@@ -26,7 +26,7 @@ export const PANEL_Y = ROAD_Y + ROAD_H;
 const LEVERS: readonly Lever[] = ['kapak', 'takim', 'flap'];
 
 /** Throttle, stick, the dials between them and the levers, a lever, and the result card's button. */
-export type Control = 'gaz' | 'pitch' | 'merkez' | 'kart' | Lever;
+type Control = 'gaz' | 'pitch' | 'merkez' | 'kart' | Lever;
 
 export function kuBtn(id: Control): Rect {
   const { DW, DH } = shell;

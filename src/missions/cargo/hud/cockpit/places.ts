@@ -12,7 +12,7 @@ export interface Dial extends Point {
 }
 
 /** Fuel, oil's temperature and pressure, and for each engine its revs and its exhaust's temperature. */
-export const GAUGES = 11;
+const GAUGES = 11;
 
 function layOut() {
   const middle = kuBtn('merkez');

@@ -22,7 +22,7 @@ export function kuAltyazi({ id, tr }: Line): string {
   return i18n.LANG === 'tr' ? tr : (I18N[i18n.LANG]?.[`${LINE_KEY}${id}`] ?? '');
 }
 
-export interface Subtitle {
+interface Subtitle {
   /** The card's width, the size of its letters, and its lines. */
   W: number;
   px: number;

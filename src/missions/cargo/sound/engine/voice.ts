@@ -14,10 +14,10 @@ const GOVERNED = { from: 20, to: 50 };
 /** The recordings' level, that of the synthesis beside them, and how far the second begins in its loop, s. */
 const LOOPS = { mix: 1.3, synthetic: 0.7, apart: 0.37 };
 
-export type Loop = 'yakin' | 'uzak';
+type Loop = 'yakin' | 'uzak';
 
 /** How they are flown and heard. Speeds are m/s. */
-export interface EngineHearing {
+interface EngineHearing {
   thr: number;
   v: number;
   /** Nearness, 0 to 1; how far inside the plane; its approach. */
