@@ -86,6 +86,13 @@ test('the first letter typed at the question for a name replaces the proposal, w
   expect(await typed()).toBe('Mats77');
   await game.page.keyboard.press('Enter');
   expect(await game.get('[nickAsked(), NICK.n]')).toEqual([false, 'Mats77']);
+
+  await game.eval("askNameAgain('PILOT55083', '')");
+  for (const letters of ['An', 'na']) {
+    await game.page.click('#zq-nick input');
+    await game.page.keyboard.type(letters);
+  }
+  expect(await typed()).toHaveLength('Anna'.length);
   await game.close();
 });
 

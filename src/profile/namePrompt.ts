@@ -35,6 +35,9 @@ function addField(form: HTMLElement): HTMLInputElement {
     const clean = nickClean(field.value);
     if (clean !== field.value) field.value = clean;
   });
+  // A first tap into the field would put the cursor within the proposal. The next one may.
+  const selectProposal = () => field.value === field.defaultValue && field.select();
+  field.addEventListener('focus', () => field.addEventListener('click', selectProposal, { once: true }));
   return field;
 }
 
@@ -75,6 +78,7 @@ function build(): Prompt {
 
 askNameAgain.define((name, refusal) => {
   prompt ??= build();
+  prompt.field.defaultValue = name;
   prompt.field.value = name;
   prompt.error.textContent = refusal;
   prompt.layer.hidden = false;
