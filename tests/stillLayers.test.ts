@@ -10,6 +10,7 @@ const MENUS = {
     'CARS_OWN[SKINS[SKSH.sel].car] = 1',
     'SKIN.own[SKSH.sel] = 1',
     'SKIN.eq[SKINS[SKSH.sel].car] = SKSH.sel',
+    'SKIN.own[skinKeys()[0]] = 1',
   ],
   gemshop: ['GEMS.bal = 12', 'NOADS = true'],
   market: ['NITROD.left = 3', 'NITROD.ad = 2', 'MONEY = 50_000'],
@@ -34,7 +35,8 @@ test('what a menu has painted once never outlives what it shows', async () => {
       i18n.SPD_MPH = !i18n.SPD_MPH;
       return pixelsNow();
     };
-    window.differ = (a, b) => a.some((byte, i) => Math.abs(byte - b[i]) > 12);`);
+    window.differ = (a, b) => a.some((byte, i) => Math.abs(byte - b[i]) > 12);
+    KEY_CHECK.on = true;`);
   for (const [screen, changes] of Object.entries(MENUS)) {
     await game.eval(`navReset('menu'); navPush('${screen}')`);
     await game.frames(120);
@@ -44,6 +46,7 @@ test('what a menu has painted once never outlives what it shows', async () => {
         ${change};
         const after = pixelsNow();
         [differ(before, after), differ(after, pixelsAnew())]`);
+      expect(await game.get('[...KEY_CHECK.stale]'), `keys after ${change}`).toEqual([]);
       expect(seen, `${screen}: ${change} is seen, and everywhere`).toEqual([true, false]);
     }
   }
@@ -56,6 +59,53 @@ test('what a menu has painted once never outlives what it shows', async () => {
   expect(afterLoss, 'whole again once the graphics chip is back').toEqual([true, false]);
   expect(game.errors).toEqual([]);
   await closeGames();
+});
+
+/** Whatever keeps pictures by a key, under one that leaves out the text. */
+const KEEPERS: [key: string, draw: string][] = [
+  ['widget|same', "uiSpr('widget', area, 'same', paint)"],
+  ['card', "copyCard('card', area, paint)"],
+  ['keptPart|same', "drawKept('same')"],
+  ['screenPart|same', "drawOnScreen('same')"],
+  // The widget's key is right, but not that of the layer around it.
+  ['|layer', "drawLayer('layer')"],
+  ['within|same', "drawSteady('steady', area, () => uiSpr('within', area, 'same', paint))"],
+  ['egitim|', 'karKart({ ...area, buyuk: false }, { ...KAR.d[0], ad: text })'],
+];
+
+test('a key that leaves out a text or a colour is named', async () => {
+  const game = await openGame();
+  const [first, again, text, colour] = await game.eval<string[][]>(`{
+    const area = { x: 10, y: 10, w: 300, h: 300 };
+    let [text, colour] = ['old', '#fff'];
+    const paint = () => write(text, 20, 30, font(12), colour);
+    const copyCard = cardSprites(1, 0);
+    const drawKept = keptPicture(area, function keptPart() { paint(); });
+    const drawOnScreen = screenPicture(area, function screenPart() { paint(); });
+    const drawLayer = stillLayer(() => uiSpr('inner', area, text, paint));
+    const namedNow = () => {
+      KEY_CHECK.stale.clear();
+      ${KEEPERS.map(([, draw]) => draw).join('; ')};
+      return [...KEY_CHECK.stale];
+    };
+    karYenile();
+    ctx.save();
+    ctx.setTransform(RS, 0, 0, RS, 0, 0);
+    KEY_CHECK.on = true;
+    const named = [namedNow(), namedNow()];
+    text = 'new';
+    named.push(namedNow());
+    [text, colour] = ['old', '#f00'];
+    named.push(namedNow());
+    ctx.restore();
+    named;
+  }`);
+  expect([first, again]).toEqual([[], []]);
+  const named = KEEPERS.map(([key]) => expect.stringContaining(`the key "${key}`));
+  expect(text).toEqual(named);
+  expect(text[0]).toContain('stays while "fillText old" becomes "fillText new"');
+  expect(colour[0]).toContain('stays while "fillStyle #fff" becomes "fillStyle #f00"');
+  await game.close();
 });
 
 test('Chinese letters have one shape on the page and on pictures, whatever the device speaks', async () => {

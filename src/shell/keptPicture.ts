@@ -1,6 +1,7 @@
 /** Parts of the race screen that seldom change are painted once, and from then on copied onto whole pixels. */
 import type { Rect } from '../core/geometry';
 import { ask } from './ask';
+import { checkKey, KEY_CHECK } from './keyCheck';
 import { paintNow } from './paintNow';
 import { LetteredPictures, type Picture, paintOnto } from './pictures';
 import { shell } from './state';
@@ -63,6 +64,12 @@ function paintAnew(
   });
 }
 
+function checkKept(kept: Picture, painters: readonly Painter[], abc: Parameters<Drawer>): void {
+  checkKey(kept, [painters[0].name, ...abc].join('|'), () => {
+    for (const paint of painters) paint();
+  });
+}
+
 /** Copies a picture for a context of this `scale` whose origin is the pixel (x, y), painting it anew if need be. */
 function copyKept(
   store: typeof KEPT,
@@ -77,6 +84,7 @@ function copyKept(
 ): void {
   const kept = store.find(painters[0], scale, a, b, c) ?? paintAnew(store, area, painters, scale, x, y, [a, b, c]);
   if (!kept || (painters.length > 1 && lacking.get(kept) && !paintRest(kept, painters))) return;
+  if (KEY_CHECK.on) checkKept(kept, painters, [a, b, c]);
   const { ctx } = shell;
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(x - kept.x), Math.round(y - kept.y));

@@ -25,6 +25,8 @@ const IS_SET = -1;
 /** The notes that are being taken: names, numbers of values and values; how far they have come, and whether any is new. */
 const taking = { list: null as unknown[] | null, at: 0, changed: false, revisions: 0 };
 let state = START;
+/** What drawing code takes for its canvas: the screen's, unless it is given another. */
+let canvas: HTMLCanvasElement | null = null;
 const saved: State[] = [];
 
 export const isTakingNotes = (): boolean => taking.list !== null;
@@ -108,7 +110,7 @@ function memberLike(name: string, { value, set }: PropertyDescriptor): PropertyD
       },
     };
   }
-  if (name === 'canvas') return { get: () => shell.cv };
+  if (name === 'canvas') return { get: () => canvas ?? shell.cv };
   if (ANSWERS.test(name)) return { value: (...values: unknown[]) => Reflect.apply(value, ruler(), values) };
   return { value: (...values: unknown[]) => noteCall(name, ...values) };
 }
@@ -122,6 +124,9 @@ const noter = cached('lasting', (): Context => {
   // They are found faster in a prototype.
   return Object.create(members);
 });
+
+/** What of a drawing is in plain words. Pictures and gradients are often made anew with the same look. */
+const WORDS = new Set<unknown>(['fillText', 'strokeText', 'fillStyle', 'strokeStyle', 'shadowColor']);
 
 /** How many changes there have been in all notes. */
 let changes = 0;
@@ -156,6 +161,11 @@ export class Notes {
     return same;
   }
 
+  /** The texts and colours, each after its name. */
+  words(): string[] {
+    return this.list.flatMap((name, at) => (WORDS.has(name) ? `${name} ${this.list[at + 2]}` : []));
+  }
+
   /** Draws what was noted, with its origin at a pixel of the context. */
   draw(context: Context, x: number, y: number): void {
     const { list } = this;
@@ -173,5 +183,19 @@ export class Notes {
         Reflect.apply(Reflect.get(context, name), context, values);
       }
     }
+  }
+}
+
+/** Takes notes of what a drawing would put on another canvas: also while others are being taken, which then go on. */
+export function takeAside(notes: Notes, on: HTMLCanvasElement, draw: () => void): void {
+  const [others, othersState, othersSaved] = [{ ...taking }, state, saved.splice(0)];
+  canvas = on;
+  try {
+    notes.take(draw);
+  } finally {
+    canvas = null;
+    Object.assign(taking, others);
+    state = othersState;
+    saved.splice(0, saved.length, ...othersSaved);
   }
 }

@@ -5,6 +5,7 @@ import { grown, type Rect } from '../core/geometry';
 import { attempt } from '../core/guard';
 import { ask, isOnScreen } from './ask';
 import { onRelease } from './cache';
+import { checkKey, KEY_CHECK } from './keyCheck';
 import { frameOf, LetteredPictures, type Picture } from './pictures';
 import { shell } from './state';
 import { pinShadowBlur } from './surface';
@@ -100,6 +101,7 @@ export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () =>
   const sprite = r ? spriteOf(kind, r, argsKey, draw) : DIRECTLY;
   if (sprite === DIRECTLY) draw();
   if (!r || !sprite || sprite === DIRECTLY) return false;
+  if (KEY_CHECK.on) checkKey(sprite, `${kind}|${argsKey}`, draw);
   copyAt(sprite.cv, r, MARGIN);
   return true;
 }
@@ -114,6 +116,8 @@ export function cardSprites(limit: number, margin: number): (look: string, r: Re
     const key = `${look}|${Math.round(r.w)}x${Math.round(r.h)}`;
     const card = cards.find(key, shell.RS) ?? ask(() => paintSprite(cards, key, r, margin, draw));
     cards.use(key);
-    if (card) copyAt(card.cv, r, margin);
+    if (!card) return;
+    if (KEY_CHECK.on) checkKey(card, look, draw);
+    copyAt(card.cv, r, margin);
   };
 }

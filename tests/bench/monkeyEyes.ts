@@ -55,6 +55,8 @@ const LOOK = `() => {
   if (LAST_ERR) faults.push('caught: ' + LAST_ERR);
   for (const [name, record] of Object.entries({ S, LS, UPG, shell, garage }))
     for (const [field, value] of Object.entries(record)) if (Number.isNaN(value)) faults.push(name + '.' + field + ' is NaN');
+  for (const key of KEY_CHECK.stale) faults.push(key);
+  KEY_CHECK.stale.clear();
   if (!(MONEY >= 0)) faults.push('money is negative');
   if (ctx.canvas !== cv) faults.push('a lent context was not given back');
   if (vehicle.LOAN && !MSN.on && !MSN3.on && !KU.on) faults.push('a lent car was not given back');
@@ -79,8 +81,9 @@ const LOOK = `() => {
   return { screen: SCREEN, labels, asked, deeds, faults };
 }`;
 
-/** Counts the main context's saves, and notes its texts and every error. */
+/** Counts the main context's saves, and notes its texts and every error. Keys of pictures are checked from now on. */
 export const WATCH = `{
+  KEY_CHECK.on = true;
   const seen = (globalThis.monkeySeen = { depth: 0, labels: [], faults: [], spent: new Map(HARC.map(({ t, a }) => [t, a])), gems: GEMS.bal, windows: new Map() });
   const proto = CanvasRenderingContext2D.prototype;
   const before = (name, note) => {

@@ -12,6 +12,7 @@ import { roundRect } from '../../shell/canvas';
 import { box, plate, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { checkKey, KEY_CHECK } from '../../shell/keyCheck';
 import { paintNow } from '../../shell/paintNow';
 import { frameOf, LetteredPictures, type Picture, paintOnto } from '../../shell/pictures';
 import { shell } from '../../shell/state';
@@ -255,9 +256,17 @@ function pictureOf({ w, h, buyuk }: CardRect, d: ChapterCard, content: string): 
   return card;
 }
 
+function checkCard(card: Picture, r: CardRect, d: ChapterCard): void {
+  checkKey(card, `${d.key}|${card.a}`, () => {
+    for (const paint of PARTS) paint(r, d);
+  });
+}
+
 /** A card is painted once for each content, and then only moved. */
 export function karKart(r: CardRect, d: ChapterCard): void {
   const progress = `${d.done}|${d.n}|${d.durum}|${d.yeni}|${d.bosluk}|${d.rk}|${d.rh}`;
-  const card = pictureOf(r, d, `${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`);
+  const content = `${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`;
+  const card = pictureOf(r, d, content);
+  if (KEY_CHECK.on && card?.a === content) checkCard(card, r, d);
   if (card) copyPixels(card.cv, r.x - GLOW, r.y - GLOW, 0);
 }
