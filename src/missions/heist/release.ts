@@ -3,23 +3,21 @@
 import { vib } from '../../audio/sfx/haptics';
 import { clamp, TAU } from '../../core/math';
 import { chance, randomOf, spread } from '../../core/random';
-import { onRoad, placeTraffic, trfPos } from '../../drive/traffic';
+import { onRoad, trfPos } from '../../drive/traffic';
 import { _L, _T } from '../../i18n/text';
-import { PXM } from '../../shell/raceLayout';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 import { CHASE_COL } from '../chase/helpers';
 import { gyzM3RelKapi } from '../eventGates';
 import { msn3Cruise } from './autopilot';
-import { msn3Smoke, msn3Sparks } from './container/sparks';
-import { msn3Ekip, msn3Ropes } from './crew';
-import { MSN3_G0, msn3DorseRear } from './geometry';
+import { msn3Ropes } from './crew';
+import { MSN3_G0 } from './geometry';
 import { msn3Ev, msn3Log, msn3Pm } from './log';
 import { msn3KonvoyTick } from './lorry';
 import { msn3Win } from './outcome';
-import { msn3CopCrash } from './police/crash';
 import { msn3PolGap } from './police/gap';
 import { msn3Chime, msn3RopeSnap, msn3Scrape } from './sound/cues';
+import { msn3Smoke, msn3Sparks } from './sparks';
 import { MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 import type { Convoy, Cop } from './types';
@@ -148,44 +146,4 @@ export function msn3ReleaseTick(dt: number): void {
     showMsg(_L('🚛 DORSE POLİSİN ÖNÜNE!'), CHASE_COL.caught, 1.6);
   }
   if (rel.t >= C.relCineT) msn3Win();
-}
-
-/** Behind a crew car in its lane a police car stops short of it. */
-function behindCrew({ tr }: Cop, position: number): number {
-  for (const { lane, rear, v } of msn3Ekip()) {
-    const touches = Math.abs(tr.lane - lane) < 0.6 && position + C.carLen > rear - 0.5 && position < rear;
-    if (!touches) continue;
-    tr.v = Math.min(tr.v, v);
-    return rear - 0.5 - C.carLen;
-  }
-  return position;
-}
-
-/** A police car drives up to the spinning container, and into it. */
-export function msn3CopRelease(cop: Cop, dt: number): void {
-  const { rel, K } = MSN3;
-  if (!rel || !K) return;
-  const { tr } = cop;
-  const position = trfPos(tr);
-  const gap = msn3DorseRear() - position - C.carLen;
-  const inLane = Math.abs(tr.lane - K.dLaneVis) < 0.7;
-  const near = inLane && gap < 12 && position < K.pos;
-  if (!cop.crashed && inLane && gap <= 0.5 && position < K.pos) {
-    msn3CopCrash(cop, 'birak');
-    rel.crash++;
-    msn3Sparks(12, (position + C.carLen - K.pos) * PXM, -10);
-  }
-
-  const leads = inLane || Math.abs(tr.lane - rel.lane) < 0.7;
-  const brakes = near || rel.t > C.relPolApproachT || (!leads && rel.t > 1);
-  if (cop.crashed) tr.v = Math.max(0, tr.v - 1.5 * C.relPolDec * dt);
-  else if (brakes) tr.v = Math.max(0, tr.v - C.relPolDec * dt);
-  else tr.v = Math.max(tr.v, Math.min(K.freeV0 + C.relPolApproach, tr.v + C.relPolApproach * dt));
-  tr.brk = cop.crashed || brakes ? 1 : 0;
-  tr.rot = tr.v > 0.5 ? C.relPolRot * Math.sin(7 * rel.t + cop.i) * Math.max(0.1, 1 - rel.t / C.relCineT) : 0;
-
-  const limit = near ? Math.min(position, msn3DorseRear() - 0.5 - C.carLen) : position;
-  placeTraffic(tr, behindCrew(cop, limit), tr.v);
-  cop.ahead = false;
-  cop.stopped = tr.v < 0.5;
 }

@@ -3,7 +3,6 @@
 import { clamp } from '../../core/math';
 import { placeTraffic, trfPos } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msn3YawTick } from './container/yaw';
 import { msn3DorseRearM, msn3TirFrontM } from './geometry';
 import { msn3PlaceConvoy } from './lorry';
 import { msn3CopCrashTick } from './police/crash';
@@ -12,6 +11,7 @@ import { msn3WrecksTick } from './police/wrecks';
 import { MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 import type { Cop, HeistCar } from './types';
+import { msn3YawTick } from './yaw';
 
 /** m/s² */
 const BRAKING = 6;

@@ -9,11 +9,11 @@ import { loadMissionCode } from '../../code';
 import { msn3CopMake } from '../cars';
 import { msn3DorseRear } from '../geometry';
 import { msn3DropStart } from '../hook/brake';
+import { msn3SparksBack } from '../sparks';
 import { msn3Leave } from '../start';
 import { MSN3 } from '../state';
 import { convoy, hold, startHeist, startPull } from '../testKit';
 import { MSN3_CFG } from '../tuning.data';
-import { msn3SparksBack } from './sparks';
 import { msn3SavurOpp, msn3SavurTick } from './swing';
 
 const DEGREES = 180 / Math.PI;

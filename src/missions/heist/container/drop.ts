@@ -15,12 +15,12 @@ import { msn3Ev } from '../log';
 import { msn3PlaceConvoy } from '../lorry';
 import { msn3SesDusme } from '../sound/clips';
 import { msn3CrashSnd } from '../sound/crash';
+import { msn3Smoke, msn3Sparks, msn3SparksBack } from '../sparks';
 import { MSN3 } from '../state';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Convoy } from '../types';
 import { passingLane } from './civilians';
 import { msn3PullStart } from './pull';
-import { msn3Smoke, msn3Sparks, msn3SparksBack } from './sparks';
 
 /** Bursts of sparks a second at the trailer's edge. */
 const SLIDE_BURSTS = 40;

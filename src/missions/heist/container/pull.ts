@@ -12,15 +12,15 @@ import { msn3Hint, msn3Log } from '../log';
 import { msn3Kv } from '../rating';
 import { msn3Creak } from '../sound/cues';
 import { msn3DragStart, msn3DragTick } from '../sound/drag';
+import { msn3Smoke, msn3SparkTick } from '../sparks';
 import { MSN3 } from '../state';
 import { msn3Sync } from '../traffic';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Convoy } from '../types';
+import { msn3YawTick, queueImpulse } from '../yaw';
 import { holdRopes, leadBots } from './ropes';
-import { msn3Smoke, msn3SparkTick } from './sparks';
 import { planStumbles, stumble, warnOfSlowness } from './stumbles';
 import { msn3SavurTick } from './swing';
-import { msn3YawTick, queueImpulse } from './yaw';
 
 /** m/s from which on the container raises dust, and how many puffs a second. */
 const DUST = { from: 3, rate: 5 };

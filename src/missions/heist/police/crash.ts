@@ -10,16 +10,16 @@ import { PXM } from '../../../shell/raceLayout';
 import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
 import { CHASE_COL } from '../../chase/helpers';
-import { msn3Sparks } from '../container/sparks';
-import { msn3YawKick } from '../container/yaw';
 import { msn3Defer, msn3Ev } from '../log';
 import { msn3Kv } from '../rating';
 import { msn3CrashSnd } from '../sound/crash';
 import { msn3Chime } from '../sound/cues';
+import { msn3Sparks } from '../sparks';
 import { MSN3 } from '../state';
 import { msn3Sync } from '../traffic';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Convoy, Cop } from '../types';
+import { msn3YawKick } from '../yaw';
 import { msn3CopPart, queueParticles } from './particles';
 
 /** By the swinging container, from behind by the player, into another wreck, or at the end into the loose container. */

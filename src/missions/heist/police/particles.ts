@@ -1,14 +1,8 @@
 /** What flies off a crashing police car, spread over the frames that follow. */
 
-import type { Job } from '../../../core/job';
 import { spread } from '../../../core/random';
-import { newTraffic } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
-import { newSurface, withContext } from '../../../shell/surface';
-import { S } from '../../../vehicle/state';
-import { PATROL } from '../../chase/patrolCar';
-import { msn3CopFxDraw } from '../drawing/debris';
 import { MSN3 } from '../state';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Cop, Particle } from '../types';
@@ -34,7 +28,7 @@ const FLIGHTS: Record<Particle['k'], Flight> = {
 const GRAVITY = { spark: 900, glass: 700, debris: 700 };
 const SMOKE_DRAG = 0.6;
 
-type Source = Pick<Cop, 'fx' | 'pq'> & { tr: Traffic };
+export type Source = Pick<Cop, 'fx' | 'pq'> & { tr: Traffic };
 
 const draw = ([from, span]: readonly [number, number]): number => from + span * Math.random();
 
@@ -102,20 +96,5 @@ export function msn3CopFxTick(source: Source, dt: number): void {
     fx[i].life += dt;
     if (fx[i].life > fx[i].max) fx.splice(i, 1);
     else move(fx[i], dt);
-  }
-}
-
-/** Runs all this once for a car that nobody sees, so that the first crash doesn't hold up a frame. */
-export function* msn3CrashWarm(): Job {
-  const unseen: Source = { tr: newTraffic(S.dist, 1, 30, PATROL, 0), fx: [], pq: null };
-  const { pBud } = MSN3;
-  MSN3.pBud = 99;
-  queueParticles(unseen, [3, 3, 3, 3], 3);
-  for (let i = 0; i < 3; i++) msn3CopFxTick(unseen, 1 / 60);
-  MSN3.pBud = pBud;
-  const surface = newSurface(8, 8);
-  for (const piece of unseen.fx) {
-    yield;
-    withContext(surface, () => msn3CopFxDraw({ fx: [piece] }));
   }
 }

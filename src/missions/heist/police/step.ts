@@ -6,7 +6,6 @@ import { S } from '../../../vehicle/state';
 import { msn3Ekip } from '../crew';
 import { msn3DorseRear } from '../geometry';
 import { msn3Kv } from '../rating';
-import { msn3CopRelease } from '../release';
 import { MSN3 } from '../state';
 import { msn3Sync } from '../traffic';
 import { MSN3_CFG as C } from '../tuning.data';
@@ -17,6 +16,7 @@ import { msn3BlokContact, msn3BlokTick, type Wish } from './cutIn';
 import { msn3CopFxTick } from './particles';
 import { hunt, topSpeed, trail } from './pursuit';
 import { msn3RamCheck, msn3RamTick } from './ram';
+import { msn3CopRelease } from './release';
 import { msn3CopPushTick, undoSwerve } from './sidePush';
 import { msn3CopWaves } from './waves';
 

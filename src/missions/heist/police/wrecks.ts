@@ -7,10 +7,10 @@ import { _L } from '../../../i18n/text';
 import { PXM } from '../../../shell/raceLayout';
 import { showMsg } from '../../../vehicle/message';
 import { CHASE_COL, setSpeed } from '../../chase/helpers';
-import { msn3Sparks } from '../container/sparks';
 import { msn3Ev } from '../log';
 import { msn3Kv } from '../rating';
 import { msn3CrashSnd } from '../sound/crash';
+import { msn3Sparks } from '../sparks';
 import { MSN3 } from '../state';
 import type { Convoy } from '../types';
 

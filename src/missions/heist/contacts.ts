@@ -1,9 +1,9 @@
 /** Where the turned container touches the road, on the camera's side. */
 
-import { lerp } from '../../../core/math';
-import { MSN3_YAW } from '../convoy/yawSheet';
-import { MSN3_G0 } from '../geometry';
-import type { Convoy, FrameRef } from '../types';
+import { lerp } from '../../core/math';
+import { MSN3_YAW } from './convoy/yawSheet';
+import { MSN3_G0 } from './geometry';
+import type { Convoy, FrameRef } from './types';
 
 /** Pixels from the load's front. */
 const contacts = { rear: 0, front: 0 };

@@ -1,13 +1,13 @@
 /** The dragged container turns about its vertical axis. A positive angle brings its front towards the camera. */
 
-import { clamp, TAU } from '../../../core/math';
-import { between, spread } from '../../../core/random';
-import { S } from '../../../vehicle/state';
-import { msn3YawSel } from '../convoy/yaw';
-import { msn3Ev } from '../log';
-import { MSN3 } from '../state';
-import { MSN3_CFG as C } from '../tuning.data';
-import type { Convoy } from '../types';
+import { clamp, TAU } from '../../core/math';
+import { between, spread } from '../../core/random';
+import { S } from '../../vehicle/state';
+import { msn3YawSel } from './convoy/yaw';
+import { msn3Ev } from './log';
+import { MSN3 } from './state';
+import { MSN3_CFG as C } from './tuning.data';
+import type { Convoy } from './types';
 
 /** The time constant of the felt acceleration, s. */
 const FEEL_T = 0.15;

@@ -1,11 +1,11 @@
 /** The container's sparks and dust: pixels at the own lane's scale, from the load's front on the road, y downwards. */
 
-import { between, chance, spread } from '../../../core/random';
-import { shell } from '../../../shell/state';
-import { MSN3 } from '../state';
-import { MSN3_CFG as C } from '../tuning.data';
-import type { Spark } from '../types';
+import { between, chance, spread } from '../../core/random';
+import { shell } from '../../shell/state';
 import { msn3KontContacts } from './contacts';
+import { MSN3 } from './state';
+import { MSN3_CFG as C } from './tuning.data';
+import type { Spark } from './types';
 
 /** The load's speed where there is no load, m/s. */
 const USUAL_SPEED = 30;
