@@ -98,16 +98,18 @@ test('an engine and an opponent that are cut off at full throttle end without a 
   }
 });
 
-test('at full throttle the engine steps back for a crash, whatever pops, and is muted without a click', async () => {
+test('at full throttle a crash takes the place of the engine, whatever pops, and a mute does not click', async () => {
   await game.eval(`silenceDrive(); CAR = 'm3gtr'; startFreeRide()`);
   await game.loaded();
   const pull = (seconds: number) =>
     game.render(seconds, `Object.assign(S, { running: true, rpm: 6000, gas: 1, gear: 'N' }); updateAudio()`, false);
   const usual = meanSquare((await pull(0.6)).subarray(0.3 * RATE));
   await game.eval('crashSnd(1); pvAt(SND_PROF.rx7, AC.currentTime + 0.03, 1, false)');
-  const crash = await pull(0.8);
-  expect(decibels(meanSquare(crash.subarray(0.09 * RATE, 0.13 * RATE)) / usual)).toBeLessThan(-6);
-  expect(decibels(meanSquare(crash.subarray(0.6 * RATE)) / usual)).toBeGreaterThan(-2);
+  const crash = await pull(0.05);
+  expect(await game.get('motorEntrance.gain.value')).toBeLessThan(0.3);
+  for (const wave of [crash, (await pull(0.75)).subarray(0.15 * RATE)]) {
+    expect(decibels(meanSquare(wave) / usual)).toBeGreaterThan(-3);
+  }
 
   for (let time = 0; time < 4; time++) {
     const playing = await pull(0.4);

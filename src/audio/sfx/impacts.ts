@@ -41,12 +41,13 @@ function crunch(ac: AudioContext, level: number, noise = crunchNoise(ac)): void 
   const source = player(ac, noise);
   const muffle = filter(ac, 'lowpass', 2600);
   glide(muffle.frequency, t, 2600, 500, 0.4);
-  chain(source, muffle, strike(ac, t, 0.45 * level, 0.001, 0.45), sfxOut());
+  // On a phone this is all there is of a crash: as loud as an engine with the foot down.
+  chain(source, muffle, strike(ac, t, 0.9 * level, 0.001, 0.45), sfxOut());
   play(source, t, t + 0.46);
 }
 
-/** By how much engine and tyres step back for the hardest crash, and how long they take to return. */
-const BEHIND_CRASH = { depth: 0.85, hold: 0.12, recovery: 0.1 };
+/** How far engine and tyres step back for the hardest crash. They return as it dies away, or it would leave a hole. */
+const BEHIND_CRASH = { depth: 0.75, hold: 0.06, recovery: 0.06 };
 
 /** Not on the motor bus itself: the next pop would end it. */
 function clearTheWay(ac: AudioContext, level: number): void {
