@@ -1,5 +1,6 @@
 /** Figures with what belongs to them, in each language's way. */
 
+import { own } from '../core/json';
 import { i18n, type Language } from './state';
 import { _L } from './text';
 import { writesComma } from './units';
@@ -51,12 +52,20 @@ const COLONS: Partial<Record<Language, string>> = { fr: ' : ', zh: '： ' };
 /** "Wins: 9". A label whose own text ends with a colon needs no such help. */
 export const labelled = (label: string, value: number | string): string => label + (COLONS[i18n.LANG] ?? ': ') + value;
 
-/** Here the plural's "s" can go without further ado. */
-const DROPS_S: readonly Language[] = ['en', 'de'];
+/** What one thing is called, where a text has no wording that fits any count. In English it just loses its "s". */
+const ONE: Partial<Record<Language, Readonly<Record<string, string>>>> = {
+  de: { Autos: 'Auto', Bots: 'Bot', Freunde: 'Freund', GEMS: 'GEM', Minuten: 'Minute', Siege: 'Sieg' },
+  fr: { bots: 'bot', GEMMES: 'GEMME', victoires: 'victoire' },
+  es: { amigos: 'amigo', bots: 'bot', GEMAS: 'GEMA' },
+  pt: { bots: 'bot', GEMAS: 'GEMA' },
+  it: { amici: 'amico', gare: 'gara', GEMME: 'GEMMA', giocatori: 'giocatore', vittorie: 'vittoria' },
+};
 
-/** The translated words after a count. Turkish has one form; in English and German, one of a thing loses its "s". */
+/** The translated words after a count, the first of which names what is counted. Turkish has one form. */
 export function afterCount(count: number, words: string): string {
-  return count === 1 && DROPS_S.includes(i18n.LANG) ? words.replace(/(?<=^ *[a-z]+)s\b/i, '') : words;
+  if (count !== 1) return words;
+  if (i18n.LANG === 'en') return words.replace(/(?<=^ *[a-z]+)s\b/i, '');
+  return words.replace(/[a-z]+/i, (word) => own(ONE[i18n.LANG] ?? {}, word) ?? word);
 }
 
 /** A translated text with a count in the place of its "{n}". */

@@ -84,6 +84,8 @@ test.each([
   ['en', 0, ' races', ' races'],
   ['en', 2, 'wins', 'wins'],
   ['de', 1, ' GEMS nötig', ' GEM nötig'],
+  ['fr', 1, ' GEMMES de plus', ' GEMME de plus'],
+  ['fr', 1, " dans la liste d'amis", " dans la liste d'amis"],
   ['tr', 1, ' vites', ' vites'],
 ] as const)('in %s, after %i "%s" reads "%s"', (language, count, words, read) => {
   i18n.LANG = language;
