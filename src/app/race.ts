@@ -27,7 +27,7 @@ import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
-import { callCollector, collectorIsBusy } from '../shell/headroom';
+import { collectOnceReady, collectorIsBusy } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
 import { eagerly, Jobs, workInFrame } from '../shell/spareTime';
@@ -36,7 +36,7 @@ import { S } from '../vehicle/state';
 import { draw, layOutControls } from './draw';
 import { backInRace, quitToMenu } from './input/raceExits';
 import { raceDown } from './input/raceTaps';
-import { endOpening, opensInSteps, racePictureLost } from './raceOpening';
+import { endOpening, openingHasCar, opensInSteps, racePictureLost } from './raceOpening';
 import { silenceDrive } from './silence';
 
 function stepRace(dt: number): void {
@@ -89,31 +89,28 @@ function* drawCovered(): Job {
   }
 }
 
-/** The loading screen's time of opening, and the drawing behind it. */
-const covered = { opened: Number.NaN, drawing: drawCovered(), collecting: false };
+/** The loading screen's time of opening, the drawing behind it, and whether that has been whole. */
+const covered = { opened: Number.NaN, drawing: drawCovered(), whole: false };
+const isWholeBehindScreen = (): boolean => covered.opened === ML.t0 && covered.whole;
 
 /** Again and again until the loading screen goes: what has run a few times runs fast. Tells whether it has drawn. */
 function drawBehindScreen(): boolean {
   if (!canBeDrawn()) return false;
   if (covered.opened !== ML.t0) {
-    Object.assign(covered, { opened: ML.t0, drawing: drawCovered(), collecting: false });
+    Object.assign(covered, { opened: ML.t0, drawing: drawCovered(), whole: false });
     unseenFirst.clear();
     unseenFirst.add('race', eagerly(rehearse(drawUnseen)));
   }
-  if (covered.collecting) {
+  if (covered.whole && !ML.painted) {
+    // The collector has been sent for. Until it is done, nothing is drawn.
     ML.painted = !collectorIsBusy();
-    covered.collecting = !ML.painted;
     return false;
   }
   if (!ML.painted) ML.drawnAt = mlEl();
   if (unseenFirst.size > 0) return false;
   if (!workInFrame(covered.drawing)) return true;
   covered.drawing = drawCovered();
-  if (!ML.painted) {
-    // The browser's collector is sent for once all pictures are there. Until it is done, nothing is drawn.
-    covered.collecting = true;
-    callCollector();
-  }
+  covered.whole = true;
   return true;
 }
 
@@ -138,8 +135,7 @@ function drawRace(): void {
   const opens = !ML.on && opensInSteps(drawFrame);
   if (!ML.on) unseenFirst.clear();
   const drawsBehind = ML.on && drawBehindScreen();
-  // Time was up before all pictures were there.
-  if (isFirstPicture() && !ML.painted && !covered.collecting) callCollector();
+  collectOnceReady(ML.on ? isWholeBehindScreen() : !opens || openingHasCar());
   if (!ML.on && !opens) drawFrame();
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) drawLoading(drawsBehind);
@@ -159,6 +155,7 @@ function leaveRace(): void {
 }
 
 export const raceScreen = {
+  enter: () => collectOnceReady(false),
   leave: leaveRace,
   step: stepRace,
   draw: drawRace,

@@ -15,7 +15,6 @@ import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
 import { bakeInSight } from '../render/world/weather/change';
 import { decodedAhead } from '../shell/decoded';
-import { callCollector } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { coverFrames, eagerly, Jobs, restSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
@@ -28,16 +27,15 @@ import { S } from '../vehicle/state';
 const LONGEST = { waiting: 3, painting: 3.95 };
 const sinceStart = (): number => S.time - MPR.t0;
 
-/** The race that opens or has opened, by its list of racers; and whether it still does. */
-const opening = { race: MPR.racers, on: false };
+/** The race that opens or has opened, by its list of racers; whether it still does; and whether the own car is composed. */
+const opening = { race: MPR.racers, on: false, hasCar: false };
 const preparations = new Jobs();
 
 function* prepareRace(draw: () => void): Job {
   // The first frame lets go of all that the menus have drawn, which is enough.
   yield WAITS;
   yield* whileInTime(composeAhead());
-  // Not with the first frames, in which the drive's sounds are built.
-  callCollector();
+  opening.hasCar = true;
   while (!decodedAhead(unpaintedCalipers()) && sinceStart() < LONGEST.waiting) yield WAITS;
   readScene(shell.GQUAL);
   yield* whileInTime(bakeInSight());
@@ -60,6 +58,9 @@ function* whileInTime(job: Job): Job {
 /** Whether the last screen's picture still stays. */
 export const raceIsOpening = (): boolean => opening.on && MPR.on && sinceStart() < LONGEST.painting;
 
+/** Whether it is past its first frames, in which the drive's sounds are built. */
+export const openingHasCar = (): boolean => opening.hasCar;
+
 /** Whether the canvas is empty, since it has a new size. */
 let blank = false;
 export const loseRacePicture = (): unknown => (blank = true);
@@ -81,10 +82,11 @@ export function opensInSteps(draw: () => void): boolean {
     opening.race = MPR.racers;
     // A lost picture could only be replaced by the loading screen that a room's race has had.
     opening.on = MPR.on && !(blank && (GHOST.on || MPR.lb5));
+    opening.hasCar = false;
     if (opening.on) {
       coverFrames(true);
       preparations.add('race', eagerly(prepareRace(draw)));
-    } else if (MPR.on) callCollector();
+    }
   }
   const isPrepared = preparations.size === 0 && (sceneryIsBaked() || sinceStart() >= LONGEST.waiting);
   if (raceIsOpening() && !isPrepared) return true;

@@ -1,10 +1,7 @@
 /** A drive and the menus share hardly a picture: each frees the other's, so that a phone never holds both. */
 
-import { ML } from '../drive/loading';
-import { MPR } from '../drive/netRace';
 import { endWeatherChange } from '../render/world/weather/change';
 import { releaseScopes } from '../shell/cache';
-import { callCollector } from '../shell/headroom';
 import { shell } from '../shell/state';
 
 let driving = false;
@@ -14,7 +11,5 @@ export function turnoverTick(): void {
   if (driving === (shell.SCREEN === 'game')) return;
   driving = !driving;
   releaseScopes(driving ? 'menus' : 'drive', 'view');
-  // Where a picture stands until the race can be shown, that waits for a better moment.
-  if (driving && !ML.on && !MPR.on) callCollector();
   if (!driving) endWeatherChange();
 }

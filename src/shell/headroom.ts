@@ -1,25 +1,20 @@
 import { freeBuffer } from '../core/buffers';
 import { monoNow } from '../core/clock';
 import { attempt } from '../core/guard';
-import { fieldsOf, finite } from '../core/json';
 import { roughMemoryGb } from './device';
 
 const MIB = 1 << 20;
-const GIB = 1 << 30;
 /** Below so much memory there may be no room even for what is never used, GB. */
 const LEAST_GB = 4;
-/** Only a browser with 64 bits lets a page's heap grow beyond this. It has addresses enough, others have few. Bytes. */
-const LARGEST_NARROW_HEAP = 1.25 * GIB;
-const HEADROOM = { wide: 1.5 * GIB, narrowPerGb: 64 * MIB, mostGb: 8 };
-/** The least jump, and the share of the headroom that is surely more than may be lacking until the collector comes by itself. */
-const JUMP = { least: 128 * MIB, share: 1 / 4 };
+/** From 256 MiB on, more has hardly made the collector rarer. Bytes. */
+const HEADROOM = { perGb: 64 * MIB, mostGb: 8 };
+/** Surely more than may be lacking until the collector comes by itself. */
+const JUMP = 128 * MIB;
 
 function headroomFor(gb: number): number {
-  if (gb < LEAST_GB) return 0;
-  const { jsHeapSizeLimit } = fieldsOf(Reflect.get(performance, 'memory'));
-  return finite(jsHeapSizeLimit) > LARGEST_NARROW_HEAP
-    ? HEADROOM.wide
-    : Math.min(HEADROOM.mostGb, gb) * HEADROOM.narrowPerGb;
+  // Windows counts what is reserved as used, and so do the warnings of its browsers.
+  if (gb < LEAST_GB || navigator.userAgent.includes('Windows')) return 0;
+  return Math.min(HEADROOM.mostGb, gb) * HEADROOM.perGb;
 }
 
 const reserve = (bytes: number): ArrayBuffer | null => attempt(() => new ArrayBuffer(bytes), null);
@@ -32,7 +27,7 @@ export const headroomBytes = (): number => headroom?.byteLength ?? 0;
 /**
  * The browser's collector goes through all of the memory, and halts a slow phone for 40 ms or more, once that has grown by a
  * tenth or so since it last came. Every call of a canvas leaves it a little, and every screen its pictures, so it came each
- * five seconds. With this much more that seems to be in use, a tenth is far more.
+ * five seconds. With this much more that seems to be in use, a tenth is more too.
  */
 export function startHeadroom(): void {
   const bytes = headroomFor(roughMemoryGb());
@@ -49,9 +44,10 @@ const bait = new FinalizationRegistry(() => {
   came = monoNow();
 });
 
-/** Brings the collector at once, by a jump in what seems to be in use: behind a loading screen, so that it spares the drive. */
-export function callCollector(): void {
-  const jump = headroom && reserve(Math.max(JUMP.least, JUMP.share * headroomBytes()));
+/** Brings the collector at once, by a jump in what seems to be in use. */
+function callCollector(): void {
+  // A browser that doesn't tell its memory may fill the jump with zeros, and its collector isn't known to mind.
+  const jump = roughMemoryGb() > 0 ? reserve(JUMP) : null;
   if (!jump) return;
   sentAt = monoNow();
   bait.register({}, undefined);
@@ -66,3 +62,15 @@ const GIVING_BACK_MS = 200;
 /** Whether it is on its way or still has to give back what it has found. */
 export const collectorIsBusy = (): boolean =>
   sentAt > 0 ? monoNow() - sentAt < LONGEST_WAY_MS : monoNow() - came < GIVING_BACK_MS;
+
+/** Whether it is still to come before what is shown next. */
+let isAwaited = true;
+
+/**
+ * The collector is to spare every drive and the first menu. Whoever shows them tells whether what they need at first is
+ * there: as soon as it is, and while a loading screen still covers the halt, the collector is sent for, once.
+ */
+export function collectOnceReady(isReady: boolean): void {
+  if (isReady && isAwaited) callCollector();
+  isAwaited = !isReady;
+}

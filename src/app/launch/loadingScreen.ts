@@ -17,7 +17,7 @@ import { loadMissionCode } from '../../missions/code';
 import { senkronHazir } from '../../online/cloud/openingSync';
 import type { Manifest } from '../../rules/wire/status';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
-import { callCollector } from '../../shell/headroom';
+import { collectOnceReady } from '../../shell/headroom';
 import { imageUrl } from '../../shell/images';
 import { ACILIS_YUK, shell } from '../../shell/state';
 import { gyBootHazir } from '../../shop/cars/bootWarmUp';
@@ -96,8 +96,8 @@ function close(): void {
   clearInterval(loading.tips);
   clearInterval(loading.poll);
   ACILIS_YUK.on = false;
-  // It halts the game while this screen still covers it.
-  callCollector();
+  // This screen still covers the game.
+  collectOnceReady(true);
   void loadScreenCode().then(loadMapCode).then(loadMissionCode);
   jumpBarTo(100);
   setTimeout(() => layer.classList.add('hiding'), 220);
