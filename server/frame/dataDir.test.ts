@@ -31,7 +31,11 @@ test('no server begins anew while the records of home lie in its project', async
   mkdirSync(home);
   writeFileSync(join(home, 'torvessa.db'), '');
   expect(open(home)).toBe(home);
-  expect(() => open(elsewhere)).toThrow('Move them there');
-  renameSync(home, elsewhere);
+  expect(() => open(elsewhere)).toThrow(`${home} does`);
+  mkdirSync(elsewhere);
+  const within = join(elsewhere, 'data');
+  renameSync(home, within);
+  expect(() => open(elsewhere)).toThrow(`${within} does`);
+  renameSync(join(within, 'torvessa.db'), join(elsewhere, 'torvessa.db'));
   expect(open(elsewhere)).toBe(elsewhere);
 });

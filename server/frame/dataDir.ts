@@ -17,16 +17,17 @@ export function makeDataDir({ dataDir }: Settings): void {
 }
 
 /**
- * The settings, unless they would leave the records behind that `npm start` has made in the project's folder: a server
- * that knows none of its players refuses all that they save.
+ * The settings, unless they would leave the records behind that `npm start` has made in the project's folder, or that have
+ * been moved into `DATA_DIR` with their folder: a server that knows none of its players refuses all that they save.
  */
 export function withRecords(settings: Settings, project = '.'): Settings {
   const { dataDir } = settings;
-  const home = resolve(project, 'data');
-  const isEmpty = !existsSync(dataDir) || !readdirSync(dataDir).length;
-  if (isEmpty && home !== dataDir && existsSync(join(home, DATABASE_FILE)))
+  const isNew = !existsSync(dataDir) || readdirSync(dataDir).every((name) => name === 'data');
+  const homes = [resolve(project, 'data'), join(dataDir, 'data')];
+  const left = homes.find((home) => home !== dataDir && existsSync(join(home, DATABASE_FILE)));
+  if (isNew && left)
     throw new OperatorError(
-      `DATA_DIR ${dataDir} is empty, but ${home} holds players' records. Move them there, or rename that folder to begin anew.`,
+      `DATA_DIR ${dataDir} holds no records, but ${left} does. Move its files there, or rename that folder to begin anew.`,
     );
   return settings;
 }
