@@ -8,6 +8,7 @@ from contextlib import contextmanager
 import numpy as np
 from mathutils import Vector
 
+from maps.kit.bridge import sill
 from maps.kit.colours import lerp, mix, step
 from maps.kit.develop import MUTED
 from maps.kit.land import patches
@@ -128,8 +129,16 @@ def _wing(side, grass, plants):
     end = 11 if side < 0 else 329
     wall = [(end, 0), (end, 134), (end + side * 24, 134), (end + side * 70, 52), (end + side * 70, 0)]
     prism('wall', '#b9b4a8', wall, -6, 14)
-    top = [(0, 140), (27, 140), (75, 54), (70, 50), (23, 134), (0, 134)]
-    prism('wall', '#e2ddd0', [(end + side * x, z) for x, z in top], -9, 14)
+    # Its coping slopes towards the viewer, who else would see no snow on it.
+    edges = (
+        ((0, 134), (23, 134), (70, 50)),
+        ((0, 136), (24.4, 136), (71.8, 51.4)),
+        ((0, 140), (27, 140), (75, 54)),
+    )
+    inner, middle, outer = ([(end + side * x, z) for x, z in edge] for edge in edges)
+    prism('wall', '#e2ddd0', inner + middle[::-1], -9, 14)
+    for (ax, az), (bx, bz), (cx, cz), (dx, dz) in zip(middle, middle[1:], outer[1:], outer):
+        face('wall', '#e2ddd0', (ax, -9, az), (bx, -9, bz), (cx, 2, cz), (dx, 2, dz))
 
 
 def overpass(plant=None, grass=('#4f7a3c', '#6f9a4c'), slopes=()):
@@ -214,8 +223,9 @@ def _bridge(plant, grass):
     for x in np.arange(0, wide, 68):
         box('wall', mix(concrete, '#55524c', 0.5), x, -0.4, 98, 1, 1, 36)
     box('wall', mix(concrete, '#6a675f', 0.2), wide / 2, -4, 90, wide, 12, 8)
-    box('wall', mix(concrete, '#ffffff', 0.25), wide / 2, -3, 132, wide, 12, 4)
-    box('wall', mix(concrete, '#6a675f', 0.25), wide / 2, -1, 136, wide, 9, 10)
+    sill(mix(concrete, '#ffffff', 0.25), wide / 2, wide, -9, 136)
+    box('wall', mix(concrete, '#6a675f', 0.25), wide / 2, -1, 136, wide, 9, 8)
+    sill(mix(concrete, '#ffffff', 0.1), wide / 2, wide, -3, 147)
     for x in np.arange(5, wide, 20):
         box('metal', '#8f8b81', x, 2, 146, 2.6, 2, 10)
     for z in (150, 155):
