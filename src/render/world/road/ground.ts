@@ -202,7 +202,7 @@ function fadeIn(paint: GroundPainter, edge: number, reach: number, smear: number
   ctx.globalAlpha = 1;
 }
 
-/** The pavements on both sides of the road. */
+/** The pavements on both sides of the road, and what the near one fades to. */
 function drawPavements(left: number, right: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
   const from = Math.max(0, left);
@@ -210,6 +210,8 @@ function drawPavements(left: number, right: number, smear: number, camera: DOMMa
   if (to <= from) return;
   ctx.save();
   if (to - from < ctx.canvas.width) clipToColumns(from, to);
+  ctx.setTransform(camera);
+  band(deepShade(currentAir(), true), HORIZON + EDGES.end - 2, GROUND_DEPTH);
   for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, from, to);
   ctx.restore();
 }
@@ -255,7 +257,7 @@ function drawOpenGround(left: number, right: number, smear: number, camera: DOMM
   const air = currentAir();
   const stretches = (!air.snowy && land.module.pavedStretches?.()) || NO_STRETCHES;
   const paved = air.snowy ? 0 : pavedShare(stretches);
-  band(deepShade(air, paved > 0.5 || holds(stretches, OWN_MID_X, OWN_MID_X)), groundFrom(camera), GROUND_DEPTH);
+  band(deepShade(air, paved > 0.5), groundFrom(camera), GROUND_DEPTH);
   drawSurface(ROAD, smear, camera, from, to);
   if (paved < 1) {
     for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, from, to);
