@@ -5,7 +5,7 @@
  */
 
 import { ev } from '../../account/events';
-import { CLOUD } from '../../account/state';
+import { CLOUD, type LinkedProfile } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { textOf, type Unchecked } from '../../core/json';
 import { favGocOnay } from '../../garage/favourites';
@@ -64,8 +64,9 @@ export function makbuzUzlas(reply: Reply, source: Source): boolean {
 }
 
 /** Gives back what was bought here while another device's save waited, which has brought the same. */
-export function returnPaidTwice(save: unknown): void {
-  const coins = countPaidTwice(save);
+export function returnPaidTwice({ save, _ahead }: LinkedProfile): void {
+  // What it holds may have been bought here, and paid once: the next push's conflict tells.
+  const coins = _ahead ? 0 : countPaidTwice(save);
   if (coins > 0) adoptBalance(garage.MONEY + coins);
 }
 

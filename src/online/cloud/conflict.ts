@@ -62,7 +62,7 @@ function bringsNews({ save }: LinkedProfile): boolean {
 
 /** What the next push tells. The choices of a save that waits must not be undone on the server. */
 export function recordToSend(): SavedRecord {
-  if (CLOUD.pend) returnPaidTwice(CLOUD.pend.save);
+  if (CLOUD.pend) returnPaidTwice(CLOUD.pend);
   const record = buildSave();
   const ours = choicesOf(record.save);
   tellChoices(ours);
@@ -128,7 +128,7 @@ export function cloudApplyPending(): void {
   dropStalePending(CLOUD.rev);
   const { pend } = CLOUD;
   if (!pend) return;
-  returnPaidTwice(pend.save);
+  returnPaidTwice(pend);
   CLOUD.pend = null;
   account.RST_SEBEP = '409';
   // While it waited the player may have won, bought, earned and pushed: all of that stays.
@@ -143,10 +143,11 @@ export function cloudApplyPending(): void {
 }
 
 function awaitOwnSave(profile: LinkedProfile): void {
+  const ahead = revisionOf(profile) > CLOUD.rev;
   // At the revision known here, the server's last save is one of this device's.
-  const had = revisionOf(profile) <= CLOUD.rev ? choicesHad([]) : null;
+  const had = ahead ? null : choicesHad([]);
   awaitChoices({ theirs: choicesOf(profile.save), had: had ?? choicesOf(buildSave().save) });
-  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1 };
+  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1, _ahead: ahead ? 1 : undefined };
 }
 
 /** Restarts with a save of the account that is already here. The next push settles the money, and any newer revision. */

@@ -174,6 +174,16 @@ describe('one device', () => {
     expect(phone.game.CLOUD.saveSeq - before).toBe(4);
   });
 
+  test("a code of its own account gives no coins back for a car that is in the server's save from here", async () => {
+    const { world, network, phone } = await withGiftWaiting();
+    network.next('save', 'lose answer');
+    phone.getCar('m2', 6000);
+    await phone.push();
+    phone.game.mergeOwnSave(await world.profileOf(phone));
+    await world.pass(60);
+    expect(holdings(phone)).toEqual({ money: 4500, cars: ['hatch', 'm2'], levels: [] });
+  });
+
   test('a server that has gone back is believed the second time', async () => {
     const { world, phone } = await withGiftWaiting();
     await phone.push();

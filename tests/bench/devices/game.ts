@@ -33,6 +33,7 @@ export { gemGarKaydi } from '../../../src/garage/record';
 export * from '../../../src/garage/saves';
 export * from '../../../src/garage/state';
 export * from '../../../src/garage/wallet';
+export { mergeOwnSave } from '../../../src/online/cloud/conflict';
 export * from '../../../src/online/cloud/register';
 export * from '../../../src/online/cloud/restore';
 export * from '../../../src/online/signin/lostAccount';
