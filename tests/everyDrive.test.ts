@@ -27,9 +27,13 @@ const DRIVES = {
   'a ghost race': 'mpGhostStart(null)',
 };
 
+/** Pink, which no drive paints. */
+const UNPAINTED = 0xffff00ff;
+
 /** In the page: the pixels that the last frame has not painted, and what it has left on the context. */
 const LEFT = `({
-  pixels: new Uint32Array(ctx.getImageData(0, 0, cv.width, cv.height).data.buffer).filter((pixel) => pixel === PINK).length,
+  pixels: new Uint32Array(ctx.getImageData(0, 0, cv.width, cv.height).data.buffer)
+    .filter((pixel) => pixel === ${UNPAINTED}).length,
   moved: !ctx.getTransform().isIdentity,
   miterLimit: ctx.miterLimit,
   leaks: KU_IZ.say.sizinti,
@@ -38,9 +42,8 @@ const NOTHING = { pixels: 0, moved: false, miterLimit: 10, leaks: 0 };
 
 async function leftBy(game: Game): Promise<unknown> {
   // No clip protects what was there from new pixels that are put.
-  await game.eval(`globalThis.PINK = 0xffff00ff;
-    const pink = new ImageData(cv.width, cv.height);
-    new Uint32Array(pink.data.buffer).fill(PINK);
+  await game.eval(`const pink = new ImageData(cv.width, cv.height);
+    new Uint32Array(pink.data.buffer).fill(${UNPAINTED});
     ctx.putImageData(pink, 0, 0)`);
   // A menu may leave a frame to the work that it waits for.
   for (let frame = 0; frame < 3; frame++) await game.frames(1, 10);
