@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { CLOUD, GEMS } from '../account/state';
 import * as rewarded from '../ads/rewarded';
+import { fieldsOf } from '../core/json';
 import { ONB } from '../firstrun/state';
+import { saveDmg } from '../garage/damageStore';
 import { lendCar, returnCar } from '../garage/loan';
 import { DMGS, FIXAD } from '../garage/state';
 import { setBalance } from '../garage/wallet';
+import { finishDeal, getS } from '../shell/storage';
 import { S, vehicle } from '../vehicle/state';
 import { fixAdLeft, fixGemIsaret, fixWatchAd, fixWithGem } from './repair';
 import { newCareer } from './testKit';
@@ -70,6 +73,26 @@ describe('a gem repair', () => {
     await fixWithGem();
     expect(requestIds).toEqual([requestIds[0], requestIds[0]]);
     expect([S.dmg, GEMS.bal, fixGemIsaret('hatch')]).toEqual([0, 4, null]);
+  });
+
+  it('is stored, or can be repeated, when the game is killed between any two writes', async () => {
+    const stored: unknown[] = [];
+    for (let writes = 0; writes < 8; writes++) {
+      Object.assign(S, { dmg: 0.3 });
+      saveDmg();
+      serverAnswers({ ok: true });
+      const answered = fixWithGem();
+      let left = writes;
+      const setItem = localStorage.setItem.bind(localStorage);
+      const removeItem = localStorage.removeItem.bind(localStorage);
+      vi.spyOn(localStorage, 'setItem').mockImplementation((key, text) => void (left-- > 0 && setItem(key, text)));
+      vi.spyOn(localStorage, 'removeItem').mockImplementation((key) => void (left-- > 0 && removeItem(key)));
+      await answered;
+      vi.restoreAllMocks();
+      finishDeal();
+      stored.push([fixGemIsaret('hatch') !== null, fieldsOf(fieldsOf(getS('zq_dmgs')).hatch).d]);
+    }
+    expect(stored).toEqual([[true, 0.3], ...Array(7).fill([false, 0])]);
   });
 
   it.each<[string, number, () => void]>([

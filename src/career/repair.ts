@@ -21,7 +21,7 @@ import { fmtMoney } from '../i18n/figures';
 import { _L } from '../i18n/text';
 import { engineRuined } from '../physics/ignition';
 import { navPush } from '../shell/navigation';
-import { lsGet, lsSet, putS } from '../shell/storage';
+import { lsGet, lsSet, putS, storeTogether } from '../shell/storage';
 import { showMsg } from '../vehicle/message';
 import { S, vehicle } from '../vehicle/state';
 
@@ -142,7 +142,7 @@ export async function fixWithGem(): Promise<void> {
   fixGemIsaret(carKey, { rid, tier, u: CLOUD.uid, t: wallNow() });
   GEMS.ucus = wallNow();
   await spendGems({ kind: 'fix', tier, car: carKey, rid, need }, (answer, status) => {
-    if (answer) takeAnswer(carKey, need, status, answer);
+    if (answer) storeTogether(() => takeAnswer(carKey, need, status, answer));
     else complain(_L('BAĞLANTI HATASI'));
   });
 }
