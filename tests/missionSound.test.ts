@@ -29,7 +29,7 @@ const HEIST = `${start('konteyner', 'msn3Start()')}; MSN3.ph = 'yetis'; MSN3.K.v
   msn3SirenStart(); msn3DragTick(0); [MSN3.sir.length, MSN3.drag !== null]`;
 const FLIGHT = `${start('kargo', 'kuStart()')}; kuCopMake(1, S.dist - 20, 20);
   KU.P = Object.assign(kuUcakYeni(S.dist, 60, 40), { buf: 0.9 }); KU.ph = 'yaklasma'; KU.dlgQ = [];
-  kuKonus('icerde'); kuIletisimTick(0.6); kuSirenTick(0.02); kuSesTick(0.02);
+  kuKonus('icerde'); kuIletisimTick(0.6); kuUyariTick(); kuSirenTick(0.02); kuSesTick(0.02);
   [KU.dlg !== null, KU.horn !== null, KU.ses !== null]`;
 
 test.each([
