@@ -19,6 +19,7 @@ import { INK } from '../../shell/palette';
 import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
+import { storeTogether } from '../../shell/storage';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { noteShopEntry } from '../arrival';
 import { MK } from '../state';
@@ -152,9 +153,11 @@ function buyPack(pack: Pack): void {
   MK.err = packRefusal(pack);
   if (MK.err) return;
   const [units, coins] = pack;
-  spendCoins('nitro', coins);
-  saveShop();
-  addNitro(units);
+  storeTogether(() => {
+    spendCoins('nitro', coins);
+    saveShop();
+    addNitro(units);
+  });
 }
 
 const waitText = (): string => _L('Sonraki nitro reklamı için bekle: ') + adCdSaat(AD_TAG);
