@@ -49,3 +49,37 @@ test('a critical warning on the menu leaves 2.5 million pixels at most, and all 
   expect(game.errors).toEqual([]);
   await game.close();
 });
+
+/** Notes how often the collector is sent for, which takes a buffer of more than 100 MB. */
+const WATCH_COLLECTOR = `window.calls = 0;
+  globalThis.ArrayBuffer = new Proxy(ArrayBuffer, {
+    construct(made, [bytes, ...others], target) {
+      if (bytes > 1e8) calls++;
+      return Reflect.construct(made, [bytes > 1e8 ? 0 : bytes, ...others], target);
+    },
+  })`;
+
+/** One after another, each from within the last: how its loading begins, and what ends that. */
+const DRIVES: [name: string, load: string, start?: string][] = [
+  ['a level', 'startLevel(0, 0)'],
+  ['its retry', 'startLevel(0, 0)'],
+  ['a ghost race', 'mpGhostStart(null)'],
+  ['another', 'mpGhostStart(null)'],
+  ['one after the window has changed its size', 'loseRacePicture(); mpGhostStart(null)'],
+  ['a rematch in a room', "MP.code = MPL.lastCode = 'ABCD'; mlBegin('mp')", 'mpGhostStart(null)'],
+];
+
+test('the collector is sent for once before each drive, also where one follows on another', async () => {
+  const game = await openGame();
+  await game.eval(WATCH_COLLECTOR);
+  const calls: unknown[] = [];
+  for (const [name, load, start = 'mlEnd()'] of DRIVES) {
+    await game.eval(`calls = 0; ${load}`);
+    await game.frames(60);
+    await game.eval(start);
+    await game.frames(300);
+    calls.push([name, await game.get('calls')]);
+  }
+  expect(calls).toEqual(DRIVES.map(([name]) => [name, 1]));
+  await game.close();
+});

@@ -102,7 +102,7 @@ function drawBehindScreen(): boolean {
     unseenFirst.add('race', eagerly(rehearse(drawUnseen)));
   }
   if (covered.whole && !ML.painted) {
-    // The collector has been sent for. Until it is done, nothing is drawn.
+    // Until the collector is done, if it has been sent for, nothing is drawn.
     ML.painted = !collectorIsBusy();
     return false;
   }
@@ -135,7 +135,8 @@ function drawRace(): void {
   const opens = !ML.on && opensInSteps(drawFrame);
   if (!ML.on) unseenFirst.clear();
   const drawsBehind = ML.on && drawBehindScreen();
-  collectOnceReady(ML.on ? isWholeBehindScreen() : !opens || openingHasCar());
+  // A race between players only opens after its loading screen.
+  collectOnceReady(ML.on ? ML.mode === 'sp' && isWholeBehindScreen() : !opens || openingHasCar());
   if (!ML.on && !opens) drawFrame();
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) drawLoading(drawsBehind);

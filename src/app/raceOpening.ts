@@ -15,6 +15,7 @@ import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
 import { bakeInSight } from '../render/world/weather/change';
 import { decodedAhead } from '../shell/decoded';
+import { collectOnceReady } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { coverFrames, eagerly, Jobs, restSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
@@ -83,6 +84,8 @@ export function opensInSteps(draw: () => void): boolean {
     // A lost picture could only be replaced by the loading screen that a room's race has had.
     opening.on = MPR.on && !(blank && (GHOST.on || MPR.lb5));
     opening.hasCar = false;
+    // The race before may have been on this screen too.
+    if (MPR.on) collectOnceReady(false);
     if (opening.on) {
       coverFrames(true);
       preparations.add('race', eagerly(prepareRace(draw)));
