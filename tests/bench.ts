@@ -286,7 +286,7 @@ export function sharedBrowser(): Promise<Browser> {
 
 async function findBuild(): Promise<string> {
   if (process.env.BENCH_BUILD) return process.env.BENCH_BUILD;
-  build ??= import('./bench/build').then(({ buildForBench }) => buildForBench());
+  build ??= import('./bench/build').then(({ buildForBench }) => buildForBench({ compiledAhead: true }));
   return build;
 }
 

@@ -34,11 +34,11 @@ const MAKING_MS = { drive: 3, menus: 6 };
 /** The last frame that made any, and how long it took over them, ms. */
 const making = { frame: -1, ms: 0 };
 
-/** Whether what can wait is left to the next frame, since this one has made others or has been held up. */
-export function isFrameFull(): boolean {
+/** Whether what can wait is left to the next frame, since this one has made others for so long, or has been held up. */
+export function isFrameFull(mostMs = shell.SCREEN === 'game' ? MAKING_MS.drive : MAKING_MS.menus): boolean {
   if (rehearsal.on) return false;
   const spent = making.frame === shell.last ? making.ms : 0;
-  return spent > (shell.SCREEN === 'game' ? MAKING_MS.drive : MAKING_MS.menus) || isHeldUp();
+  return spent > mostMs || isHeldUp();
 }
 
 /** Makes a thing on show. The time of others inside it is counted once. */

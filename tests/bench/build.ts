@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build, type InlineConfig, type Plugin } from 'vite';
+import { compileAhead } from '../../tools/compileAhead';
 import { exposeNames } from '../../tools/exposeNames';
 import { ROOT } from '../../tools/root';
 
@@ -35,9 +36,16 @@ async function buildInto(name: string, { build: settings, ...config }: InlineCon
   return outDir;
 }
 
-/** The game for the bench: every export is in scope. */
-export const buildForBench = (): Promise<string> =>
-  buildInto('bench', { mode: 'test', plugins: [benchInPage(MODULES)], build: { minify: false } });
+/**
+ * The game for the bench: every export is in scope. Where it may be measured, the browser compiles it ahead, as it does a
+ * release; the hundreds of pages of a test run open sooner without.
+ */
+export const buildForBench = ({ compiledAhead }: { compiledAhead: boolean }): Promise<string> =>
+  buildInto('bench', {
+    mode: 'test',
+    plugins: [benchInPage(MODULES), compiledAhead && compileAhead()],
+    build: { minify: false },
+  });
 
 /** The game as players have it, for measuring: only the exports of these modules are in scope. */
 export const buildAsReleased = (exposed: readonly string[]): Promise<string> =>

@@ -2,7 +2,7 @@
 
 import { mod } from '../../core/math';
 import { Steadiness } from '../../render/lean';
-import { ask } from '../../shell/ask';
+import { ask, isFrameFull } from '../../shell/ask';
 import { PictureCache } from '../../shell/pictures';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -179,14 +179,19 @@ export function drawBank({ keys, p, tab }: Layer, shift: number, pitch: number, 
 const WHOLES = new PictureCache<Texture>({ scope: 'drive', limit: 12 });
 const steadiness = new Steadiness<Texture>(new WeakMap());
 
+/** A portal's copy takes all the time that a frame has for new things, and the land behind it is new as well. */
 const newWhole = (picture: Texture, w: number, h: number, mirrored: boolean) =>
-  ask(() => {
-    const shrink = (surface: CanvasRenderingContext2D) => {
-      if (mirrored) surface.transform(-1, 0, 0, 1, w, 0);
-      surface.drawImage(picture, 0, 0, w, h);
-    };
-    return WHOLES.paint(picture, { x: 0, y: 0, w, h, scale: 1 }, shrink, w, mirrored);
-  }, null);
+  ask(
+    () => {
+      const shrink = (surface: CanvasRenderingContext2D) => {
+        if (mirrored) surface.transform(-1, 0, 0, 1, w, 0);
+        surface.drawImage(picture, 0, 0, w, h);
+      };
+      return WHOLES.paint(picture, { x: 0, y: 0, w, h, scale: 1 }, shrink, w, mirrored);
+    },
+    null,
+    isFrameFull(0),
+  );
 
 /** Copies all of a picture onto whole pixels; false if it leans, or its size is changing, or the frame is full. */
 function copyWhole(picture: Texture): boolean {

@@ -52,32 +52,34 @@ function traceCable(cable: Cable, B: Span, lift: number): void {
 /** The length of the paths in which the low tier keeps a cable, units. */
 const KYP_CW = 1024;
 
-/** The last bridge's cable, from where the bridge begins: one path for each stretch of `KYP_CW`. */
+/** The last bridge's cable, from where the bridge begins: a path for each stretch of `KYP_CW` that has been in view. */
 const kept = { cable: null as Cable | null, length: 0, paths: [] as Path2D[] };
 
-function pathsOf(cable: Cable, length: number): readonly Path2D[] {
-  if (kept.cable === cable && kept.length === length) return kept.paths;
+/** The cable's path between two points of a bridge of that length. */
+function pathBetween(cable: Cable, length: number, from: number, to: number): Path2D {
   const bridge = { ...newSection(), b: length };
-  const units = PXM * length;
   // The curve breaks at the towers.
-  const points = [PXM * cable.kule, units - PXM * cable.kule];
-  for (let x = 0; x <= units + SAMPLE; x += SAMPLE) points.push(x);
+  const points = [cable.kule, length - cable.kule].map((metre) => PXM * metre).filter((x) => from < x && x < to);
+  for (let x = from; x <= to; x += SAMPLE) points.push(x);
   points.sort((one, other) => one - other);
 
-  const paths = Array.from({ length: Math.ceil((units + 2 * SAMPLE) / KYP_CW) }, () => new Path2D());
-  let before: readonly [x: number, y: number] | null = null;
+  const path = new Path2D();
+  let joined = false;
   for (const x of points) {
     const y = cableY(cable, x / PXM, bridge);
-    const path = paths[Math.floor(x / KYP_CW)];
     const shows = y >= HORIZON - cable.ceiling;
-    if (shows && (!before || Math.floor(before[0] / KYP_CW) < Math.floor(x / KYP_CW))) {
-      path.moveTo(...(before ?? [x, y]));
-    }
-    if (shows) path.lineTo(x, y);
-    before = shows ? [x, y] : null;
+    if (shows && joined) path.lineTo(x, y);
+    else if (shows) path.moveTo(x, y);
+    joined = shows;
   }
-  Object.assign(kept, { cable, length, paths });
-  return paths;
+  return path;
+}
+
+function pathOf(cable: Cable, length: number, stretch: number): Path2D {
+  if (kept.cable !== cable || kept.length !== length) Object.assign(kept, { cable, length, paths: [] });
+  const from = stretch * KYP_CW;
+  kept.paths[stretch] ??= pathBetween(cable, length, from, Math.min(from + KYP_CW, PXM * length + SAMPLE));
+  return kept.paths[stretch];
 }
 
 /** Strokes what shows of the cable, `lift` higher than it hangs. */
@@ -88,13 +90,13 @@ export function strokeCable(cable: Cable, B: Span, colour: string, width: number
     strokePath(colour, width);
     return;
   }
-  const paths = pathsOf(cable, B.b - B.a);
+  const length = B.b - B.a;
   const start = xOf(B.a);
-  const last = Math.min(paths.length - 1, Math.floor((B.xb - start + SAMPLE) / KYP_CW));
+  const last = Math.floor((B.xb - start) / KYP_CW);
   ctx.strokeStyle = colour;
   ctx.lineWidth = width;
   ctx.translate(start, -lift);
-  for (let i = Math.max(0, Math.floor((B.xa - start) / KYP_CW)); i <= last; i++) ctx.stroke(paths[i]);
+  for (let i = Math.max(0, Math.floor((B.xa - start) / KYP_CW)); i <= last; i++) ctx.stroke(pathOf(cable, length, i));
   ctx.translate(-start, lift);
 }
 
