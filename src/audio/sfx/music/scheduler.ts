@@ -77,8 +77,11 @@ function takeUp(track: Track, now: Seconds): void {
 export function musicTick(): void {
   const { AC } = audio;
   if (!AC || !MUS.on) return;
-  MUS.g ??= guard(musBus, AC) ?? null;
-  if (!MUS.g) return;
+  if (!MUS.g) {
+    // The first oscillator takes a slow device half a frame, and the first chord the other half: it follows in the next.
+    MUS.g = guard(musBus, AC) ?? null;
+    return;
+  }
   MUS.T ??= musPickTrack(null);
   // The context's clock starts at 0 too, and the first steps would count as late.
   if (MUS.next === 0 || endsWithin(-FALLEN_BEHIND)) takeUp(MUS.T, AC.currentTime);
