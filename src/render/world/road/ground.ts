@@ -202,19 +202,26 @@ function fadeIn(paint: GroundPainter, edge: number, reach: number, smear: number
   ctx.globalAlpha = 1;
 }
 
+/** Keeps a painter between its two columns, and within the picture. */
+const within =
+  (paint: GroundPainter): GroundPainter =>
+  (left, right, smear, camera) => {
+    const { ctx } = shell;
+    const from = Math.max(0, left);
+    const to = Math.min(ctx.canvas.width, right);
+    if (to <= from) return;
+    ctx.save();
+    if (to - from < ctx.canvas.width) clipToColumns(from, to);
+    ctx.setTransform(camera);
+    paint(from, to, smear, camera);
+    ctx.restore();
+  };
+
 /** The pavements on both sides of the road, and what the near one fades to. */
-function drawPavements(left: number, right: number, smear: number, camera: DOMMatrix): void {
-  const { ctx } = shell;
-  const from = Math.max(0, left);
-  const to = Math.min(ctx.canvas.width, right);
-  if (to <= from) return;
-  ctx.save();
-  if (to - from < ctx.canvas.width) clipToColumns(from, to);
-  ctx.setTransform(camera);
+const drawPavements = within((left, right, smear, camera) => {
   band(deepShade(currentAir(), true), HORIZON + EDGES.end - 2, GROUND_DEPTH);
-  for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, from, to);
-  ctx.restore();
-}
+  for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, left, right);
+});
 
 function drawPavedStretches(stretches: readonly number[], smear: number, camera: DOMMatrix): void {
   const reach = Math.round(DRIFT.reach * camera.a);
@@ -246,40 +253,25 @@ function pavedShare(stretches: readonly number[]): number {
   return clamp01(paving?.(scene.viewDist) ?? (ownLand ? 0 : has('city')));
 }
 
-/** Covers the columns of pixels between two. */
-function drawOpenGround(left: number, right: number, smear: number, camera: DOMMatrix): void {
-  const { ctx } = shell;
-  const from = Math.max(0, left);
-  const to = Math.min(ctx.canvas.width, right);
-  if (to <= from) return;
-  ctx.save();
-  if (to - from < ctx.canvas.width) clipToColumns(from, to);
+/** The road and its verges. */
+const drawOpenGround = within((left, right, smear, camera) => {
   const air = currentAir();
   const stretches = (!air.snowy && land.module.pavedStretches?.()) || NO_STRETCHES;
   const paved = air.snowy ? 0 : pavedShare(stretches);
   band(deepShade(air, paved > 0.5), groundFrom(camera), GROUND_DEPTH);
-  drawSurface(ROAD, smear, camera, from, to);
+  drawSurface(ROAD, smear, camera, left, right);
   if (paved < 1) {
-    for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, from, to);
+    for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, left, right);
     drawPavedStretches(stretches, smear, camera);
   }
-  ctx.globalAlpha = paved;
-  if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, from, to);
-  ctx.restore();
-}
+  shell.ctx.globalAlpha = paved;
+  if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, left, right);
+});
 
-/** The same in a tunnel. */
-function drawTunnelFloor(left: number, right: number, smear: number, camera: DOMMatrix): void {
-  const { ctx } = shell;
-  const from = Math.max(0, left);
-  const to = Math.min(ctx.canvas.width, right);
-  if (to <= from) return;
-  ctx.save();
-  if (to - from < ctx.canvas.width) clipToColumns(from, to);
+const drawTunnelFloor = within((left, right, smear, camera) => {
   band(TUNNEL_SHADE, groundFrom(camera), GROUND_DEPTH);
-  drawSurface(TUNNEL_FLOOR, smear, camera, from, to);
-  ctx.restore();
-}
+  drawSurface(TUNNEL_FLOOR, smear, camera, left, right);
+});
 
 /** On a road that leans, the column of an edge is that of the road's middle. */
 const columnOf = (x: number, { a, c, e }: DOMMatrix): number =>
