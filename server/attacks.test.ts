@@ -46,6 +46,7 @@ function fullestSave(): object {
   const levels = Object.fromEntries(Object.entries(UPGRADE_PRICES).map(([key, prices]) => [key, prices.length - 1]));
   const variants = Object.entries(VARIANT_PRICES).map(([key, prices]) => [key, { eq: 1, own: upTo(prices.length) }]);
   const won = Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, upTo(length)]));
+  const wears = Object.fromEntries(upTo(10).map((n) => [1_800_000_000_000 + n, 0.123_456_789_012_345_6]));
   const tuning = { g: each(['1', '2', '3', '4', '5', '6', '7'], 1.234), f: 3.456, b: 1.15, p: 32.5, m: -1.5 };
   return {
     ...{ car: 'hatch', cars: each(CARSHOP_ALL, 1_800_000_000_000), favs: CARSHOP_ALL.slice(0, 50) },
@@ -58,7 +59,7 @@ function fullestSave(): object {
       ),
     },
     ...{ skins: { own: invented(55, 1), eq: each(CARSHOP_ALL, 'a_skin') }, neon: { own: 1, on: 1, col: 5 } },
-    dmgs: each(CARSHOP_ALL, { d: 55.55, p: 1, b: 1 }),
+    dmgs: each(CARSHOP_ALL, { d: 1, p: 1, b: 1, w: wears }),
     prog: CHAPTER_LENGTHS,
     ...{ done: won, retro: { c: 'back_pay', done: won } },
     lvr: Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, 'S'.repeat(length)])),

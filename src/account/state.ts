@@ -70,8 +70,6 @@ export interface LinkedProfile extends Partial<Unchecked<Profile>> {
   /** The revision, as `/load` calls it. */
   updated_at?: unknown;
   _mz?: 1;
-  /** It may hold saves of this device that no answer has come to. */
-  _ahead?: 1;
 }
 
 /** The cloud account and the state of its save. */

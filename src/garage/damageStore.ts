@@ -1,15 +1,20 @@
 import { markUnsaved } from '../account/unsaved';
-import { finite, isRecord, own, parseRecord, wholeFrom } from '../core/json';
+import { wallNow } from '../core/clock';
+import { fieldsOf, finite, isRecord, own, parseRecord, wholeFrom } from '../core/json';
 import { clamp01 } from '../core/math';
 import { modeHas } from '../drive/mode';
+import { wearsOf } from '../rules/save/wear';
 import { getS, lsGet, putS } from '../shell/storage';
 import { S, vehicle } from '../vehicle/state';
 import type { StoredDamage } from './state';
 import { DMGS, FIXAD } from './state';
 
+/** A save has room for so many of every engine. What comes later is added to the last. */
+const MOST_WEARS = 10;
+
 export function readDamage(stored: unknown): StoredDamage {
-  const { d, p, b } = isRecord(stored) ? stored : { d: 0, p: 0, b: 0 };
-  return { d: clamp01(finite(d)), p: p ? 1 : 0, b: b ? 1 : 0 };
+  const { d, p, b, w } = fieldsOf(stored);
+  return { d: clamp01(finite(d)), p: p ? 1 : 0, b: b ? 1 : 0, w: w ? wearsOf(stored) : undefined };
 }
 
 const isDamaged = ({ d, p, b }: { d: number; p: unknown; b: unknown }): boolean => Boolean(d > 0 || p || b);
@@ -52,7 +57,14 @@ export const onLoan = (): boolean => vehicle.LOAN !== null || modeHas('sparesEng
 
 /** Copies the live damage into the store. */
 export function dmgSnap(): void {
-  if (!onLoan()) DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0 };
+  if (onLoan()) return;
+  const stored = readDamage(own(DMGS, vehicle.CAR));
+  // A repair has left nothing.
+  const before = S.dmg < stored.d ? readDamage(null) : stored;
+  const w = wearsOf(before);
+  const moment = Object.keys(w)[MOST_WEARS - 1] ?? wallNow();
+  if (S.dmg > before.d) w[moment] = (w[moment] ?? 0) + S.dmg - before.d;
+  DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0, w };
 }
 
 /** Makes a car's stored damage the live one. */

@@ -1,3 +1,4 @@
+import type { Wears } from '../rules/save/wear';
 import { cache } from '../shell/cache';
 import type { SlotKey, Tuning } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
@@ -209,6 +210,8 @@ export interface StoredDamage {
   d: number;
   p: 0 | 1;
   b: 0 | 1;
+  /** The single wears that `d` is the sum of. */
+  w?: Wears;
 }
 
 /** Engine damage by car key; the current car's live damage stands in `S`. */

@@ -64,9 +64,8 @@ export function makbuzUzlas(reply: Reply, source: Source): boolean {
 }
 
 /** Gives back what was bought here while another device's save waited, which has brought the same. */
-export function returnPaidTwice({ save, _ahead }: LinkedProfile): void {
-  // What it holds may have been bought here, and paid once: the next push's conflict tells.
-  const coins = _ahead ? 0 : countPaidTwice(save);
+export function returnPaidTwice({ save }: LinkedProfile): void {
+  const coins = countPaidTwice(save);
   if (coins > 0) adoptBalance(garage.MONEY + coins);
 }
 

@@ -1,6 +1,7 @@
 /** The server holds a newer save than the one that a push built on: this device's own, or another's to be merged. */
 
 import { ev } from '../../account/events';
+import { cloudPush } from '../../account/hooks';
 import { account, CLOUD, type LinkedProfile, type SavedRecord } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { guard } from '../../core/guard';
@@ -143,17 +144,20 @@ export function cloudApplyPending(): void {
 }
 
 function awaitOwnSave(profile: LinkedProfile): void {
-  const ahead = revisionOf(profile) > CLOUD.rev;
   // At the revision known here, the server's last save is one of this device's.
-  const had = ahead ? null : choicesHad([]);
-  awaitChoices({ theirs: choicesOf(profile.save), had: had ?? choicesOf(buildSave().save) });
-  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1, _ahead: ahead ? 1 : undefined };
+  awaitChoices({ theirs: choicesOf(profile.save), had: choicesHad([]) ?? choicesOf(buildSave().save) });
+  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1 };
 }
 
-/** Restarts with a save of the account that is already here. The next push settles the money, and any newer revision. */
+/** Takes in a save of the account that is already here. If it is newer, a push brings the conflict that merges it. */
 export function mergeOwnSave(profile: LinkedProfile): void {
-  awaitOwnSave(profile);
-  cloudApplyPending();
+  if (revisionOf(profile) > CLOUD.rev) {
+    markUnsaved();
+    cloudPush();
+  } else {
+    awaitOwnSave(profile);
+    cloudApplyPending();
+  }
 }
 
 /** Takes in the server's save if a closed game, or a damaged storage, has left something of it to be taken in. */

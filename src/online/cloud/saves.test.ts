@@ -451,12 +451,10 @@ describe('two devices', () => {
     expect(phone.money).toBe(3750);
   });
 
-  /** Both have a worn engine; the phone stays open while the tablet is played and closed. */
+  /** Both have worn engines, from an old save; the phone stays open while the tablet is played and closed. */
   async function openBesideAnother(playTablet: (tablet: Device) => void, inRace = false) {
     const kit = await testWorld();
-    const phone = await kit.world.player(20_000);
-    phone.wear(0.25);
-    await phone.push();
+    const phone = await kit.world.player(20_000, { storage: { zq_dmgs: { hatch: { d: 0.25 }, m2: { d: 0.5 } } } });
     const tablet = await kit.world.secondDevice(phone);
     await kit.world.pass(15);
     if (inRace) phone.game.go('game');
@@ -468,10 +466,37 @@ describe('two devices', () => {
   type Device = Awaited<ReturnType<typeof openBesideAnother>>['phone'];
   const engine = ({ game: { S, UPG } }: Device) => [S.dmg, S.blockCracked, UPG.motor];
 
-  test.each<[string, (tablet: Device) => void, (phone: Device) => void, unknown[], number]>([
+  test.each<[string, (tablet: Device) => void, (phone: Device) => unknown, unknown[], number]>([
     ['a repair', (tablet) => tablet.earn(10), (phone) => phone.repair(4000), [0, false, 0], 16_010],
+    [
+      'a repair before a transfer code of its own account',
+      (tablet) => tablet.earn(10),
+      async (phone) => {
+        phone.repair(4000);
+        phone.game.mergeOwnSave(await phone.world.profileOf(phone));
+      },
+      [0, false, 0],
+      16_010,
+    ],
     ['a stage', (tablet) => tablet.earn(10), (phone) => phone.buyStage(600), [0.25, false, 1], 19_410],
     ['wear', (tablet) => tablet.wear(0.125), (phone) => phone.wear(0.125), [0.5, false, 0], 20_000],
+    [
+      'more wear than an engine stands',
+      (tablet) => tablet.wear(0.5),
+      (phone) => phone.wear(0.5),
+      [1, false, 0],
+      20_000,
+    ],
+    [
+      'wear after a repair that both have paid',
+      (tablet) => tablet.repair(4000),
+      (phone) => {
+        phone.repair(4000);
+        phone.wear(0.5);
+      },
+      [0.5, false, 0],
+      12_000,
+    ],
     [
       'a light repair, which mends no block that has cracked elsewhere,',
       (tablet) => {
@@ -484,7 +509,7 @@ describe('two devices', () => {
     ],
   ])('%s on a device that was open beside another holds on both', async (_, there, here, expected, coins) => {
     const { world, phone, tablet } = await openBesideAnother(there);
-    here(phone);
+    await here(phone);
     await world.pass(90);
     phone.close();
     tablet.launch();
@@ -516,10 +541,30 @@ describe('two devices', () => {
       tablet.launch();
       await world.pass(60);
       for (const device of [phone, tablet]) {
-        expect([engine(device), device.game.GAR_ALL.m2?.u.paint, device.money]).toEqual([[0.125, false, 0], 7, 15_700]);
+        const spare = [device.game.GAR_ALL.m2?.u.paint, device.game.dmgOf('m2').d];
+        expect([engine(device), spare, device.money]).toEqual([[0.125, false, 0], [7, 0.5], 15_700]);
       }
     },
   );
+
+  test('a repair is not undone by a device whose own, of less damage, no save has told yet', async () => {
+    const { world, network, phone, tablet } = await openBesideAnother((device) => device.wear(0.5));
+    network.fate = ({ path }) => (path === 'save' ? 'lose request' : 'pass');
+    phone.repair(100);
+    phone.launch();
+    await world.pass(30);
+    expect(engine(phone)).toEqual([0.5, false, 0]);
+    phone.close();
+    await world.pass(1);
+    network.fate = () => 'pass';
+    tablet.launch();
+    await world.pass(30);
+    tablet.repair(4000);
+    await tablet.push();
+    phone.launch();
+    await world.pass(60);
+    expect([engine(phone), phone.money]).toEqual([[0, false, 0], 15_900]);
+  });
 
   test('a repair is not undone by a device that is in a race, sends its save, and never takes the repair in', async () => {
     const { world, phone, tablet } = await openBesideAnother((device) => device.repair(4000), true);

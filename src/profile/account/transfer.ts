@@ -47,8 +47,10 @@ async function redeem(code: string): Promise<void> {
   const { body } = await askServer('/link', { json: { code }, anonymous: true });
   if (askedIn !== visit || ACC.delBusy) return;
   // What this device has not saved yet must outlive a code of the account that it has already.
-  if (body?.token && body.uid === CLOUD.uid) mergeOwnSave(body);
-  else if (body?.uid && body.token) {
+  if (body?.token && body.uid === CLOUD.uid) {
+    ACC.msg = '';
+    mergeOwnSave(body);
+  } else if (body?.uid && body.token) {
     account.RST_SEBEP = 'kod';
     if (!applyLinkedSave(body)) ACC.msg = '';
   } else Object.assign(ACC, { msg: '', err: failureText(body) });

@@ -3,8 +3,8 @@
  * counts among them, since a repair takes back what wear has done.
  */
 
-import { finite, isRecord, own } from '../../core/json';
-import { clamp01 } from '../../core/math';
+import { entriesOf, fieldsOf, isRecord, own } from '../../core/json';
+import { sumOfWears, wearsOf } from './wear';
 
 /** By their place in the save, such as `gar.m2.u.motor`. One that is missing is 0: stock, sound or off. */
 export type Choices = Record<string, unknown>;
@@ -24,10 +24,9 @@ const PLACES = [
   'airk.horn.*',
   'gt.*',
   'gtp.*',
-  'dmgs.*.*',
+  'dmgs.*.p',
+  'dmgs.*.b',
 ].map((place) => place.split('.'));
-
-const WEAR = /^dmgs\..*\.d$/;
 
 /** The choices at the place of `steps` from the `from`th on, as they stand in `value`. */
 function collect(choices: Choices, value: unknown, steps: readonly string[], from: number, place: string): void {
@@ -45,6 +44,8 @@ function collect(choices: Choices, value: unknown, steps: readonly string[], fro
 export function choicesOf(save: unknown): Choices {
   const choices: Choices = {};
   for (const steps of PLACES) collect(choices, save, steps, 0, '');
+  for (const [car, damage] of entriesOf(fieldsOf(save).dmgs))
+    collect(choices, wearsOf(damage), ['*'], 0, `dmgs.${car}.w.`);
   return choices;
 }
 
@@ -58,23 +59,17 @@ export function choicesSince(before: Choices, now: Choices): Choices {
   return changed;
 }
 
-/** Wear adds to theirs. A repair leaves none, and so takes off what was there before it: what is worn now came after. */
-function wearSince(before: number, now: number, theirs: number): number {
-  const left = now < before ? Math.max(0, theirs - before) : theirs - before;
-  return clamp01(left + now);
-}
-
 /** Another device's choices with what has changed here since `before`. */
-export function withChoicesSince(before: Choices, now: Choices, theirs: Choices): Choices {
-  const changed = choicesSince(before, now);
-  for (const place of Object.keys(changed).filter((place) => WEAR.test(place))) {
-    changed[place] = wearSince(finite(before[place]), finite(now[place]), finite(theirs[place]));
-  }
-  return { ...theirs, ...changed };
-}
+export const withChoicesSince = (before: Choices, now: Choices, theirs: Choices): Choices => ({
+  ...theirs,
+  ...choicesSince(before, now),
+});
+
+const damagesIn = (save: Record<string, unknown>) => Object.values(fieldsOf(save.dmgs)).filter(isRecord);
 
 /** Writes them into a save. */
 export function choose(save: Record<string, unknown>, choices: Choices): void {
+  for (const damage of damagesIn(save)) damage.w = wearsOf(damage);
   for (const [place, choice] of Object.entries(choices)) {
     const steps = place.split('.');
     const last = steps.pop() ?? '';
@@ -87,4 +82,5 @@ export function choose(save: Record<string, unknown>, choices: Choices): void {
     }
     record[last] = choice;
   }
+  for (const damage of damagesIn(save)) damage.d = sumOfWears(damage.w);
 }

@@ -12,14 +12,18 @@ interface Deed {
   /** A stage of the driven car's engine. */
   stage?: number;
   level?: number;
-  /** How much of its life that engine has lost. A repair gives back what its player saw. */
+  /** How much of its life that engine has lost, in a figure from `newWear`. */
   wear?: number;
+  /** The wear that a repair has taken away: what its player saw. */
+  repaired?: number;
   /** A colour; no two deeds name the same. */
   paint?: number;
 }
 
 const sum = (values: (number | undefined)[]): number => values.reduce<number>((total, value = 0) => total + value, 0);
 const present = <T>(values: (T | undefined)[]): T[] => [...new Set(values.filter((value) => value !== undefined))];
+/** Whether an engine's wear holds that of this deed, which no other has. */
+const holds = (wear: number, { wear: one = 0 }: Deed): boolean => wear % (2 * one) >= one;
 
 export class Books {
   /** The coins that the server has owed. */
@@ -27,6 +31,7 @@ export class Books {
   /** By device: what its storage holds of its own deeds. */
   private readonly kept: Map<Device, { at: number; deed: Deed }[]>;
   private readonly saves: { request: Exchange; deeds: Deed[] }[] = [];
+  private lastWear = 1;
 
   constructor(devices: Device[]) {
     this.kept = new Map(devices.map((device) => [device, []]));
@@ -68,14 +73,21 @@ export class Books {
       if (thing !== undefined) owned.add(thing);
       return isNew;
     });
+    const worn = deeds.filter((deed) => !deeds.some(({ repaired = 0 }) => holds(repaired, deed)));
     return {
       money: start + this.gifts + sum(paid.map(({ coins }) => coins)),
       cars: present(['hatch', ...deeds.map(({ car }) => car)]).sort(),
       levels: present(deeds.map(({ level }) => level)).sort((a, b) => a - b),
       stage: Math.max(0, ...present(deeds.map(({ stage }) => stage))),
-      wear: sum(deeds.map(({ wear }) => wear)),
+      wear: sum(worn.map(({ wear }) => wear)),
       paint: present(deeds.map(({ paint }) => paint)).at(-1) ?? 0,
     };
+  }
+
+  /** A power of two of its own: so an engine's wear tells of which deeds it is the sum. */
+  newWear(): number {
+    this.lastWear /= 2;
+    return this.lastWear;
   }
 
   /** What a device still holds, and no save has brought to the server. */
@@ -84,11 +96,6 @@ export class Books {
     return [...this.kept.keys()].flatMap((device) =>
       this.of(device).flatMap(({ deed }) => (granted.has(deed) ? [] : [deed])),
     );
-  }
-
-  /** What all repairs so far have left, also those that the server has not heard of. */
-  wearLeft(): number {
-    return sum([...this.granted(), ...this.unsent()].map(({ wear }) => wear));
   }
 
   private of(device: Device): { at: number; deed: Deed }[] {

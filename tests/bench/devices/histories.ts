@@ -19,8 +19,6 @@ const ACT_SECONDS = 0.02;
 const LONGEST_LOSS = 31;
 const DAY = 86_400_000;
 const STAGES = 3;
-/** A whole engine; a power of two, so that sums are exact. */
-const WEAR_UNITS = 65_536;
 /** Its parts can be changed without driving it, and take any figure. */
 const SPARE_CAR = 'm2';
 
@@ -71,18 +69,18 @@ function buyStage({ device, books, n }: Scene): void {
   books.note(device, { coins: -n, stage });
 }
 
-function wear({ device, books, n }: Scene): void {
+function wear({ device, books }: Scene): void {
   if (device.game.onLoan()) return;
-  device.wear(n / WEAR_UNITS);
-  books.note(device, { coins: 0, wear: n / WEAR_UNITS });
+  const wear = books.newWear();
+  device.wear(wear);
+  books.note(device, { coins: 0, wear });
 }
 
-/** What is repaired twice, on two devices or before and after a flat battery, no ledger could tell from new wear. */
 function repair({ device, books, n }: Scene): void {
   const { dmg } = device.game.S;
-  if (device.game.onLoan() || dmg === 0 || dmg > books.wearLeft()) return;
+  if (device.game.onLoan() || dmg === 0) return;
   device.repair(n);
-  books.note(device, { coins: -n, wear: -dmg });
+  books.note(device, { coins: -n, repaired: dmg });
 }
 
 function paint({ world, device, books }: Scene): void {
@@ -113,6 +111,12 @@ function mission({ device: { game } }: Scene): void {
     game.lendCar('devriye');
     game.go('game');
   }
+}
+
+/** The player enters a transfer code of the account that the device has already. The server gives only ten a minute. */
+async function enterOwnCode({ world, device }: Scene): Promise<void> {
+  const profile = await world.profileOf(device);
+  if (profile.token && !device.game.onScreen('game')) device.game.mergeOwnSave(profile);
 }
 
 /** The answer that brings a reward comes only after the next save, whose conflict has brought it already. */
@@ -170,6 +174,7 @@ const ACTS: Record<string, [weight: number, act: (scene: Scene) => unknown]> = {
   paint: [4, paint],
   mission: [6, mission],
   late: [2, lateReward],
+  code: [2, enterOwnCode],
   outage: [1, ({ world }) => world.server.restart()],
 };
 /** What a device that must guess is no match for. */
@@ -273,8 +278,9 @@ export function histories(server: TestServer, { devices: count, faults = 0.2, at
     const calm = watching(books, [], () => 'pass');
     await comeToRest(world, devices, calm);
     await check(world, devices, books);
-    // What the network does to a device's own saves never costs it a restart.
-    if (count === 1 && !history.some(({ act }) => act === 'battery')) equal(device.restarts, 0);
+    // What the network does to a device's own saves never costs it a restart, as a code may.
+    const codes = history.filter(({ act }) => act === 'code').length;
+    if (count === 1 && !history.some(({ act }) => act === 'battery')) ok(device.restarts <= codes);
     network.requests.length = 0;
   });
 }
