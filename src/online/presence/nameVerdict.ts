@@ -23,9 +23,17 @@ function endTrial(): void {
   Object.assign(PRES, { nickPending: false, nickTry: '', nickPrev: '' });
 }
 
+/** Takes a name that the server does not have yet. Until it does, others see a player without one. */
+function tryAtOnce(name: string): void {
+  PRES.t = -Infinity;
+  storeNick(name);
+  cloudHizli();
+  presencePing();
+}
+
 /** The server's name wins, but not over one that the player has chosen while the question was under way. */
-function takeServerName(name: string): void {
-  if (name && name !== NICK.n && !PRES.nickPending) storeNick(name);
+function takeServerName(name: string, take = storeNick): void {
+  if (name && name !== NICK.n && !PRES.nickPending) take(name);
 }
 
 export function nickAccepted(sentNick: string, serverNick: string): void {
@@ -45,10 +53,8 @@ function tryAlternative(taken: string): boolean {
   const base = PRES.nickOtoBase || taken;
   const name = Array.from({ length: DRAWS }, () => nickEkli(base)).find((each) => each !== taken && nickValid(each));
   if (!name) return false;
-  Object.assign(PRES, { nickOtoN: PRES.nickOtoN + 1, nickOtoBase: base, nickTry: name, t: -Infinity });
-  storeNick(name);
-  cloudHizli();
-  presencePing();
+  Object.assign(PRES, { nickOtoN: PRES.nickOtoN + 1, nickOtoBase: base, nickTry: name });
+  tryAtOnce(name);
   return true;
 }
 
@@ -76,6 +82,6 @@ export function nickTaken(sentNick: string, serverNick: string, why: unknown): v
     ? _L('Bu isim topluluk kurallarına aykırı — başka bir isim seç.')
     : _L('Bu nick kullanımda.');
   if (awaitsVerdict(sentNick)) giveUp(offensive ? pilotNick() : sentNick, refusal);
-  else takeServerName(serverNick);
+  else takeServerName(serverNick, tryAtOnce);
   showMsg(refusal, '#ff6b57', 3);
 }

@@ -35,6 +35,14 @@ describe('a new name', () => {
     ]);
   });
 
+  test('that replaces a stored one, which somebody else has by now, is told at once', async () => {
+    const { server, network, player } = await servicesWorld();
+    await server.register({ nick: 'Bora' });
+    const { game } = await player('Bora');
+    expect(game.NICK.n).toMatch(/^Bora\d\d$/);
+    expect(network.to('presence').map(({ body }) => body)).toMatchObject([{ nick: 'Bora' }, { nick: game.NICK.n }]);
+  });
+
   test.each([
     ['taken six times is asked for again, with the last one tried', 'taken', 6, /^Bora\d\d$/],
     ['found offensive is asked for again at once, with a made-up one', 'bad', 1, /^PILOT\d{5}$/],
