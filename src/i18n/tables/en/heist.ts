@@ -38,7 +38,7 @@ export const EN_HEIST = {
   SAVUR: 'SWING',
   '💥 KONTEYNER YERDE — öne geç, çekiyoruz!': "💥 CONTAINER DOWN — get past it, we're pulling!",
   '📻 Polis peşimizde! Şerit değiştir → konteyneri savur!': '📻 Police behind us! Change lanes → swing the container!',
-  '⚠ SENDELEDİ — telafi et!': '⚠ YOU SLIPPED — make up for it!',
+  '⚠ SENDELEDİ — telafi et!': '⚠ SLIPPED — make up for it!',
   '🚨 POLİS TAKVİYESİ!': '🚨 MORE POLICE!',
   '🚨 HIZLI POLİS!': '🚨 FAST POLICE CAR!',
   '🚓 POLİS ÖNÜNÜ KESİYOR!': '🚓 POLICE CUTTING IN!',
