@@ -3,13 +3,19 @@ import { PEER_COMP, PEER_W, type PeerComposite } from '../carart/state';
 import { own } from '../core/json';
 import { variantCount } from '../garage/levels';
 import { SKINS } from '../rules/skins.data';
-import { imgOk } from '../shell/images';
+import { IMG, imgOk } from '../shell/images';
 
 /** Each livery is shown on rims of its own, so that the shop's cards differ. */
 function heroRims(id: string): number {
   const liveries = Object.keys(SKINS).filter((key) => SKINS[key].livery);
   return 1 + (Math.max(0, liveries.indexOf(id)) % Math.max(1, variantCount('wheels') - 1));
 }
+
+/** Each picture takes a slow device a part of a frame as it comes, and a screenful would come in one: so many at a time. */
+const MOST_COMING = 2;
+
+const mayCome = (picture: string): boolean =>
+  IMG.has(picture) || [...IMG.values()].filter(({ complete }) => !complete).length < MOST_COMING;
 
 /**
  * A skin's preview on its car; null while it is not ready. `shownWidth` is for what the player looks at, in pixels: it goes
@@ -22,7 +28,8 @@ export function skinHero(id: string, shownWidth = 0): PeerComposite | null {
   const cardUid = `_skin_${id}`;
   const uid = large ? `_studio_${id}` : cardUid;
   const look = `0|0|0|0|0|0|0|0|${heroRims(id)}|0`;
-  const made = imgOk(skin.img) ? previewOf(uid, skin.car, look, { skin: id }, shownWidth > 0) : null;
+  const isThere = (shownWidth > 0 || mayCome(skin.img)) && imgOk(skin.img);
+  const made = isThere ? previewOf(uid, skin.car, look, { skin: id }, shownWidth > 0) : null;
   if (large) PEER_COMP.delete(uid);
   // The card shows the same.
   if (large && made) PEER_COMP.set(cardUid, { ...made, hi: null });
