@@ -46,7 +46,7 @@ function fullestSave(): object {
   const levels = Object.fromEntries(Object.entries(UPGRADE_PRICES).map(([key, prices]) => [key, prices.length - 1]));
   const variants = Object.entries(VARIANT_PRICES).map(([key, prices]) => [key, { eq: 1, own: upTo(prices.length) }]);
   const won = Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, upTo(length)]));
-  const wears = Object.fromEntries(upTo(10).map((n) => [1_800_000_000_000 + n, 0.123_456_789_012_345_6]));
+  const wears = Object.fromEntries(upTo(5).map((n) => [1_800_000_000_000 + n, 0.123_456_789_012_345_6]));
   const tuning = { g: each(['1', '2', '3', '4', '5', '6', '7'], 1.234), f: 3.456, b: 1.15, p: 32.5, m: -1.5 };
   return {
     ...{ car: 'hatch', cars: each(CARSHOP_ALL, 1_800_000_000_000), favs: CARSHOP_ALL.slice(0, 50) },

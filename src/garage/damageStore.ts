@@ -10,7 +10,7 @@ import type { StoredDamage } from './state';
 import { DMGS, FIXAD } from './state';
 
 /** A save has room for so many of every engine. What comes later is added to the last. */
-const MOST_WEARS = 10;
+const MOST_WEARS = 4;
 
 export function readDamage(stored: unknown): StoredDamage {
   const { d, p, b, w } = fieldsOf(stored);
@@ -62,7 +62,8 @@ export function dmgSnap(): void {
   // A repair has left nothing.
   const before = S.dmg < stored.d ? readDamage(null) : stored;
   const w = wearsOf(before);
-  const moment = Object.keys(w)[MOST_WEARS - 1] ?? wallNow();
+  const moments = Object.keys(w);
+  const moment = moments.length < MOST_WEARS ? wallNow() : moments[moments.length - 1];
   if (S.dmg > before.d) w[moment] = (w[moment] ?? 0) + S.dmg - before.d;
   DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0, w };
 }

@@ -136,6 +136,19 @@ describe('an account that the server no longer knows', () => {
     await phone.push();
     expect([asks(phone), (await world.askAs(phone, 'GET', 'purchases')).money]).toEqual([false, 7035]);
   });
+
+  test('takes this device back by a transfer code from another, with what it has won here', async () => {
+    const { world } = await testWorld();
+    const phone = await world.player(7000);
+    const tablet = await world.secondDevice(phone);
+    phone.game.CLOUD.token = 'a'.repeat(64);
+    phone.earn(30);
+    await phone.push();
+    expect(asks(phone)).toBe(true);
+    phone.game.mergeOwnSave(await world.profileOf(tablet));
+    await world.pass(60);
+    expect([phone.restarts, asks(phone), phone.money]).toEqual([1, false, 7030]);
+  });
 });
 
 describe('restoring', () => {

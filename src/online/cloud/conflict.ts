@@ -1,19 +1,19 @@
 /** The server holds a newer save than the one that a push built on: this device's own, or another's to be merged. */
 
 import { ev } from '../../account/events';
-import { cloudPush } from '../../account/hooks';
+import { cloudSonraYukle } from '../../account/saveWait';
 import { account, CLOUD, type LinkedProfile, type SavedRecord } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { guard } from '../../core/guard';
-import { isOneOf, isRecord, type Unchecked } from '../../core/json';
+import { isOneOf, isRecord, textOf, type Unchecked } from '../../core/json';
 import { favGoc409 } from '../../garage/favourites';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { choicesOf, choicesSince, choose } from '../../rules/save/choices';
+import { choicesOf, choicesSince, choose, nameWears } from '../../rules/save/choices';
 import { zqSaveMerge } from '../../rules/save/merge';
 import type { SaveConflict } from '../../rules/wire/saves';
 import { INK } from '../../shell/palette';
-import { lsRemove, lsSet } from '../../shell/storage';
+import { lsRemove, lsSet, putS } from '../../shell/storage';
 import { revkSuz, revkUygula } from '../../shop/refunds/revocations';
 import { showMsg } from '../../vehicle/message';
 import type { Refusal } from './anchor';
@@ -92,6 +92,7 @@ export function cloudConflict(reply: Conflict, sentRev: number, sentMoney: numbe
   if (makbuzUzlas(reply, 'c409_makbuz')) return;
 
   const had = (fresh && choicesHad(reply.sums)) || trustServer(choicesOf(buildSave().save));
+  nameWears(reply.save, had);
   awaitChoices({ theirs: choicesOf(reply.save), had });
   const pending: LinkedProfile = { uid: CLOUD.uid, token: CLOUD.token, ...reply };
   const server = balanceOf(reply);
@@ -145,19 +146,19 @@ export function cloudApplyPending(): void {
 
 function awaitOwnSave(profile: LinkedProfile): void {
   // At the revision known here, the server's last save is one of this device's.
-  awaitChoices({ theirs: choicesOf(profile.save), had: choicesHad([]) ?? choicesOf(buildSave().save) });
+  const had = choicesHad([]) ?? choicesOf(buildSave().save);
+  nameWears(profile.save, had);
+  awaitChoices({ theirs: choicesOf(profile.save), had });
   CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1 };
 }
 
-/** Takes in a save of the account that is already here. If it is newer, a push brings the conflict that merges it. */
-export function mergeOwnSave(profile: LinkedProfile): void {
-  if (revisionOf(profile) > CLOUD.rev) {
-    markUnsaved();
-    cloudPush();
-  } else {
-    awaitOwnSave(profile);
-    cloudApplyPending();
-  }
+/** Takes in what the account that is already here has on the server: a push brings any conflict, and the game restarts. */
+export function mergeOwnSave({ token }: LinkedProfile): void {
+  // The server may no longer know the login that is here.
+  CLOUD.token = textOf(token);
+  putS('zq_cloud', { u: CLOUD.uid, t: CLOUD.token });
+  markUnsaved();
+  cloudSonraYukle();
 }
 
 /** Takes in the server's save if a closed game, or a damaged storage, has left something of it to be taken in. */

@@ -35,7 +35,9 @@ function store(list: readonly Told[] = told, awaited = AWAITED.save): void {
   putS('zq_told', { l: list, w: awaited ?? undefined });
 }
 
-const readChoices = (stored: unknown): Choices => Object.fromEntries(entriesOf(stored));
+/** An older game told an engine's whole wear as `d`. */
+const readChoices = (stored: unknown): Choices =>
+  Object.fromEntries(entriesOf(stored).map(([place, choice]) => [place.replace(/^(dmgs\..*)\.d$/, '$1.w.0'), choice]));
 
 export function loadTold(): void {
   const { l, w } = fieldsOf(getS('zq_told'));

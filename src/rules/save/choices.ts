@@ -3,7 +3,7 @@
  * counts among them, since a repair takes back what wear has done.
  */
 
-import { entriesOf, fieldsOf, isRecord, own } from '../../core/json';
+import { entriesOf, fieldsOf, finite, isRecord, own } from '../../core/json';
 import { sumOfWears, wearsOf } from './wear';
 
 /** By their place in the save, such as `gar.m2.u.motor`. One that is missing is 0: stock, sound or off. */
@@ -59,11 +59,27 @@ export function choicesSince(before: Choices, now: Choices): Choices {
   return changed;
 }
 
-/** Another device's choices with what has changed here since `before`. */
-export const withChoicesSince = (before: Choices, now: Choices, theirs: Choices): Choices => ({
-  ...theirs,
-  ...choicesSince(before, now),
-});
+const WEAR = /^dmgs\..*\.w\./;
+
+/** Another device's choices with what has changed here since `before`. A wear that both knew may have changed on both. */
+export function withChoicesSince(before: Choices, now: Choices, theirs: Choices): Choices {
+  const changed = choicesSince(before, now);
+  for (const place of Object.keys(changed)) {
+    const had = finite(before[place]);
+    if (had && WEAR.test(place)) changed[place] = Math.max(0, finite(theirs[place]) + finite(now[place]) - had);
+  }
+  return { ...theirs, ...changed };
+}
+
+/** An older game names no wears. Those that it had are still in its save, unless that has less. */
+export function nameWears(save: unknown, had: Choices): void {
+  for (const [car, damage] of entriesOf(fieldsOf(save).dmgs)) {
+    if (!isRecord(damage)) continue;
+    const place = `dmgs.${car}.w.`;
+    const known = Object.entries(had).filter(([key]) => key.startsWith(place));
+    damage.w = wearsOf(damage, Object.fromEntries(known.map(([key, wear]) => [key.slice(place.length), finite(wear)])));
+  }
+}
 
 const damagesIn = (save: Record<string, unknown>) => Object.values(fieldsOf(save.dmgs)).filter(isRecord);
 

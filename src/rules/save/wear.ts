@@ -20,10 +20,11 @@ function readWears(stored: unknown): Wears {
 export const sumOfWears = (stored: unknown): number =>
   clamp01(Object.values(readWears(stored)).reduce((sum, wear) => sum + wear, 0));
 
-/** The wears of a stored damage. An older game names none: what it has stored then counts as one. */
-export function wearsOf(damage: unknown): Wears {
+/** The wears of a stored damage. An older game names none: what it has beyond the `known` ones counts as one. */
+export function wearsOf(damage: unknown, known: Wears = {}): Wears {
   const { d, w } = fieldsOf(damage);
   const worn = clamp01(finite(d));
   if (Math.abs(sumOfWears(w) - worn) < ROUNDING) return readWears(w);
-  return worn > 0 ? { 0: worn } : {};
+  const more = worn - sumOfWears(known);
+  return readWears(more > -ROUNDING ? { ...known, 0: (known[0] ?? 0) + more } : { 0: worn });
 }
