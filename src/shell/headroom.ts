@@ -6,8 +6,8 @@ import { roughMemoryGb } from './device';
 const MIB = 1 << 20;
 /** Below so much memory there may be no room even for what is never used, GB. */
 const LEAST_GB = 4;
-/** From 256 MiB on, more has hardly made the collector rarer. Bytes. */
-const HEADROOM = { perGb: 64 * MIB, mostGb: 8 };
+/** With half as much, it comes to the skin shop in its first seconds, and with more hardly less often. Bytes. */
+const HEADROOM = { perGb: 128 * MIB, mostGb: 8 };
 /** Surely more than may be lacking until the collector comes by itself. */
 const JUMP = 128 * MIB;
 
