@@ -6,7 +6,7 @@ import { roughMemoryGb } from './device';
 const MIB = 1 << 20;
 /** Below so much memory there may be no room even for what is never used, GB. */
 const LEAST_GB = 4;
-/** With half as much, it comes to the skin shop in its first seconds, and with more hardly less often. Bytes. */
+/** With half as much, the collector comes in the skin shop's first seconds, and with more hardly less often. Bytes. */
 const HEADROOM = { perGb: 128 * MIB, mostGb: 8 };
 /** Surely more than may be lacking until the collector comes by itself. */
 const JUMP = 128 * MIB;

@@ -1,5 +1,6 @@
 import { previewOf } from '../carart/peers/schedule';
 import { PEER_COMP, PEER_W, type PeerComposite } from '../carart/state';
+import { monoNow } from '../core/clock';
 import { own } from '../core/json';
 import { variantCount } from '../garage/levels';
 import { SKINS } from '../rules/skins.data';
@@ -11,11 +12,17 @@ function heroRims(id: string): number {
   return 1 + (Math.max(0, liveries.indexOf(id)) % Math.max(1, variantCount('wheels') - 1));
 }
 
-/** Each picture takes a slow device a part of a frame as it comes, and a screenful would come in one: so many at a time. */
-const MOST_COMING = 2;
+/** A card's picture takes a slow device a part of a frame as it comes, so no two are asked for within this time, ms. */
+const APART_MS = 50;
+let lastAsked = Number.NEGATIVE_INFINITY;
 
-const mayCome = (picture: string): boolean =>
-  IMG.has(picture) || [...IMG.values()].filter(({ complete }) => !complete).length < MOST_COMING;
+function mayCome(picture: string): boolean {
+  if (IMG.has(picture)) return true;
+  const now = monoNow();
+  if (now - lastAsked < APART_MS) return false;
+  lastAsked = now;
+  return true;
+}
 
 /**
  * A skin's preview on its car; null while it is not ready. `shownWidth` is for what the player looks at, in pixels: it goes

@@ -154,8 +154,8 @@ function awaitOwnSave(profile: LinkedProfile): void {
 
 /** Takes in what the account that is already here has on the server: a push brings any conflict, and the game restarts. */
 export function mergeOwnSave({ token }: LinkedProfile): void {
-  // The server may no longer know the login that is here.
-  CLOUD.token = textOf(token);
+  // The server may no longer know the login that is here. What is under way with it gets no answer that counts.
+  Object.assign(CLOUD, { token: textOf(token), busy: false });
   putS('zq_cloud', { u: CLOUD.uid, t: CLOUD.token });
   markUnsaved();
   cloudSonraYukle();

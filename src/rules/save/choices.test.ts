@@ -13,6 +13,12 @@ test.each<[string, here: object, there: object, expected: number]>([
   ['a repair on both', REPAIRED, REPAIRED, 0],
   ['a repair here, and an older game that has done nothing', REPAIRED, { d: 0.25 }, 0],
   ['a repair here, and wear in an older game', REPAIRED, { d: 0.375 }, 0.125],
+  [
+    'a repair here, and wear in an older game that has been updated since',
+    REPAIRED,
+    { d: 0.375, w: { 0: 0.375 } },
+    0.125,
+  ],
   ['wear here, and a repair with wear after it in an older game', WORN_FURTHER, { d: 0.125 }, 0.25],
 ])('%s of an engine that both knew as worn', (_, here, there, expected) => {
   const save = { dmgs: { m2: structuredClone(there) } };

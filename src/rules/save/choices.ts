@@ -4,7 +4,7 @@
  */
 
 import { entriesOf, fieldsOf, finite, isRecord, own } from '../../core/json';
-import { sumOfWears, wearsOf } from './wear';
+import { ROUNDING, sumOfWears, UNNAMED, wearsOf } from './wear';
 
 /** By their place in the save, such as `gar.m2.u.motor`. One that is missing is 0: stock, sound or off. */
 export type Choices = Record<string, unknown>;
@@ -71,13 +71,23 @@ export function withChoicesSince(before: Choices, now: Choices, theirs: Choices)
   return { ...theirs, ...changed };
 }
 
-/** An older game names no wears. Those that it had are still in its save, unless that has less. */
+/**
+ * An older game names no wears: all that it has stored counts as one, the wear `0`. Those that had names are taken out of
+ * it again, unless it has less.
+ */
 export function nameWears(save: unknown, had: Choices): void {
   for (const [car, damage] of entriesOf(fieldsOf(save).dmgs)) {
     if (!isRecord(damage)) continue;
+    const wears = wearsOf(damage);
     const place = `dmgs.${car}.w.`;
     const known = Object.entries(had).filter(([key]) => key.startsWith(place));
-    damage.w = wearsOf(damage, Object.fromEntries(known.map(([key, wear]) => [key.slice(place.length), finite(wear)])));
+    const lost = known
+      .map(([key, wear]) => [key.slice(place.length), finite(wear)] as const)
+      .filter(([moment]) => moment !== UNNAMED && !wears[moment]);
+    const sum = lost.reduce((total, [, wear]) => total + wear, 0);
+    const unnamed = wears[UNNAMED] ?? 0;
+    const holdsAll = unnamed > Math.min(1, finite(had[place + UNNAMED]) + sum) - ROUNDING;
+    damage.w = holdsAll ? { ...wears, ...Object.fromEntries(lost), [UNNAMED]: Math.max(0, unnamed - sum) } : wears;
   }
 }
 

@@ -8,8 +8,10 @@ import { clamp01 } from '../../core/math';
 
 export type Wears = Record<string, number>;
 
+/** What an older game has stored. */
+export const UNNAMED = '0';
 /** What a sum may be off by. */
-const ROUNDING = 1e-9;
+export const ROUNDING = 1e-9;
 
 function readWears(stored: unknown): Wears {
   const read = entriesOf(stored).map(([moment, wear]) => [moment, finite(wear)] as const);
@@ -20,11 +22,10 @@ function readWears(stored: unknown): Wears {
 export const sumOfWears = (stored: unknown): number =>
   clamp01(Object.values(readWears(stored)).reduce((sum, wear) => sum + wear, 0));
 
-/** The wears of a stored damage. An older game names none: what it has beyond the `known` ones counts as one. */
-export function wearsOf(damage: unknown, known: Wears = {}): Wears {
+/** The wears of a stored damage. An older game names none: what it has stored then counts as one. */
+export function wearsOf(damage: unknown): Wears {
   const { d, w } = fieldsOf(damage);
   const worn = clamp01(finite(d));
   if (Math.abs(sumOfWears(w) - worn) < ROUNDING) return readWears(w);
-  const more = worn - sumOfWears(known);
-  return readWears(more > -ROUNDING ? { ...known, 0: (known[0] ?? 0) + more } : { 0: worn });
+  return worn > 0 ? { [UNNAMED]: worn } : {};
 }
