@@ -126,7 +126,11 @@ test('a code takes the account to another browser, once; from then on the two ta
   for (const game of [first, second]) await game.eval("navPush('account')");
   await second.eval('earnCoins(50); saveShop()');
   await enter(second, await fetchCode());
-  await second.restartedBy(() => second.tapOn('GPG_YES'));
+  await second.restartedBy(async () => {
+    await second.tapOn('GPG_YES');
+    // It saves first.
+    await second.wait(2);
+  });
   expect(await second.get('MONEY'), 'a code of its own account costs a device nothing').toBe(850);
   expect([...first.errors, ...second.errors]).toEqual([]);
 });
