@@ -1,8 +1,10 @@
+import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { LEASE_MS } from './frame/lease';
 import { LONGEST_RACE } from './rooms/race/deadlines';
+import { operate } from './server';
 import { cluster } from './testing/cluster';
 import { idIn, testServer } from './testing/kit';
 import { startRedis } from './testing/machines';
@@ -208,6 +210,9 @@ test('while Redis is away saving and racing go on, and codes cannot be guessed; 
   expect((await ada.save()).ok).toBe(1);
   expect((await server.ask('GET', '/torvessa/upd/version.json')).status).toBe(200);
   expect((await server.ask('POST', 'link', { code: 'abcdefgh' })).status).toBe(500);
+  const { settings } = server.inside;
+  expect(await operate(settings, ['backup', join(settings.dataDir, 'backup')])).toContain('The backup is in');
+  await expect(operate(settings, ['lock', 'Ada1', 'inceleme'])).rejects.toThrow('Redis cannot be reached');
 
   onTestFinished((await startRedis(Number(new URL(redis.url).port))).stop);
   await vi.waitFor(async () => expect((await ada.post('presence', { nick: 'Ada1' })).on).toBe(1), PATIENCE);

@@ -1,14 +1,9 @@
 /** `npm run operate`: what somebody does on the server's side. It works on the stores, whether or not a server runs. */
-import { runCommand } from './frame/commands';
 import { withRecords } from './frame/dataDir';
 import { localEnvironment, readSettings, runProgram } from './frame/settings';
-import { openServer } from './server';
+import { operate } from './server';
 
 await runProgram(async () => {
-  const { server, close } = await openServer(withRecords(readSettings(localEnvironment())));
-  try {
-    console.log(await runCommand(server, process.argv.slice(2)));
-  } finally {
-    await close();
-  }
+  const settings = withRecords(readSettings(localEnvironment()));
+  console.log(await operate(settings, process.argv.slice(2)));
 });

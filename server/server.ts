@@ -6,6 +6,7 @@ import fastifyWebsocket from '@fastify/websocket';
 import type { FastifyInstance } from 'fastify';
 import { fieldsOf, finite } from '../src/core/json';
 import { type Clock, realClock, SECOND } from './frame/clock';
+import { commandNamed, runCommand } from './frame/commands';
 import { migrate } from './frame/database/migrate';
 import { openDatabase } from './frame/database/open';
 import { makeDataDir } from './frame/dataDir';
@@ -57,6 +58,17 @@ export async function openServer(settings: Settings, options: ServerOptions = {}
     ...{ startedAt: clock.now(), stopping: false },
   };
   return { server, app, close: () => live.close().then(() => database.destroy()) };
+}
+
+/** Runs an operator's command on the stores, and gives what it prints. */
+export async function operate(settings: Settings, args: string[]): Promise<string> {
+  const { live } = commandNamed(SERVICES, args[0]) ?? {};
+  const { server, close } = await openServer(live === false ? { ...settings, redisUrl: '' } : settings);
+  try {
+    return await runCommand(server, args);
+  } finally {
+    await close();
+  }
 }
 
 /** Takes no new connection, but lets go of none: Node's own way would first close all that are idle just now. */

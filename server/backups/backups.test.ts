@@ -69,10 +69,14 @@ test('an account that the backup lacks is taken in by its sealed token alone, an
   expect([saved.status, saved.money, info.code]).toEqual([200, 31_000, code]);
 });
 
-test('nothing is restored under another process that has the database open', async () => {
+test('nothing is restored under another process that has the database open, nor from the file of a running server', async () => {
   const { server, file } = await serverWithBackups();
   await server.operate('backup', file);
   const { uid } = await server.register();
+  const running = await testServer({ env: { DATABASE_URL: '', REDIS_URL: '' } });
+  const itsFile = join(running.stores.env.DATA_DIR, 'torvessa.db');
+  await expect(server.operate('restore', itsFile)).rejects.toThrow('Stop its server');
+  expect((await running.register()).uid).not.toBe('');
   const other = await openServer(readSettings(server.stores.env));
   await expect(server.operate('restore', file)).rejects.toThrow('in use');
   expect(await allRecords(server)).toContain(uid);

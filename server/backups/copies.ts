@@ -77,6 +77,8 @@ async function hasOtherConnections(database: Db): Promise<boolean> {
   return true;
 }
 
+const isBusy = (error: unknown): boolean => fieldsOf(error).code === 'SQLITE_BUSY';
+
 /** Whether another process has the database open. */
 export async function isInUse({ database }: Server): Promise<boolean> {
   if (!isSqlite(database)) return hasOtherConnections(database);
@@ -86,8 +88,18 @@ export async function isInUse({ database }: Server): Promise<boolean> {
     await sql`pragma journal_mode = wal`.execute(database);
     return false;
   } catch (error) {
-    if (fieldsOf(error).code === 'SQLITE_BUSY') return true;
+    if (isBusy(error)) return true;
     throw error;
+  }
+}
+
+/** Whether a server writes to this file, so that a copy would lack what it takes in from now on. */
+function isServed(backup: Sqlite.Database): boolean {
+  try {
+    backup.pragma('journal_mode = delete');
+    return false;
+  } catch (error) {
+    return isBusy(error);
   }
 }
 
@@ -117,8 +129,9 @@ function isSoundBackup(backup: Sqlite.Database): boolean {
 }
 
 async function restoreSqlite(server: Server, file: string): Promise<void> {
-  const backup = new Sqlite(file, { readonly: true });
+  const backup = new Sqlite(file);
   try {
+    if (isServed(backup)) throw new OperatorError(`${file} is in use. Stop its server first. Nothing was changed.`);
     if (!isSoundBackup(backup)) throw notABackup(file);
     if (isSqlite(server.database)) await backup.backup(sqliteFile(server.settings));
     else await moveToPostgres(server, backup, DROP_TABLES);

@@ -38,6 +38,7 @@ const commands: Command[] = [
     usage: 'backup <file>',
     about: 'copies the database to a new file, while the server runs',
     transaction: false,
+    live: false,
     async run({ server }, [file]) {
       if (existsSync(file)) throw new OperatorError(`${file} exists already.`);
       await writeCopy(server, resolve(file));

@@ -1,8 +1,11 @@
 /** The operator's commands. */
 
-import type { Command, Server } from './service';
+import type { Command, Server, Service } from './service';
 import { OperatorError } from './settings';
 import { inTransaction, withoutTransaction } from './work';
+
+export const commandNamed = (services: readonly Service[], name?: string): Command | undefined =>
+  services.flatMap(({ commands = [] }) => commands).find(({ usage }) => usage.split(' ')[0] === name);
 
 const manual = (commands: Command[]): string =>
   ['npm run operate -- …', ...commands.map(({ usage, about }) => `  ${usage}\n      ${about}`)].join('\n');
@@ -11,7 +14,7 @@ const manual = (commands: Command[]): string =>
 export async function runCommand(server: Server, [name, ...args]: string[]): Promise<string> {
   const commands = server.services.flatMap((service) => service.commands ?? []);
   if (!name) return `${manual(commands)}\nAn account is named by its id or by its player's name.`;
-  const command = commands.find(({ usage }) => usage.split(' ')[0] === name);
+  const command = commandNamed(server.services, name);
   if (!command) throw new OperatorError(manual(commands));
   const parameters = command.usage.split(' ').slice(1);
   const needed = parameters.filter((parameter) => parameter.startsWith('<'));

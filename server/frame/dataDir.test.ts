@@ -30,6 +30,7 @@ test('no server begins anew while the records of home lie in its project', async
   expect(open(elsewhere)).toBe(elsewhere);
   mkdirSync(home);
   writeFileSync(join(home, 'torvessa.db'), '');
+  expect(() => open(join(home, 'torvessa.db'))).toThrow('is no folder');
   expect(open(home)).toBe(home);
   expect(() => open(elsewhere)).toThrow(`${home} does`);
   mkdirSync(elsewhere);

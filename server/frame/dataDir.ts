@@ -22,7 +22,9 @@ export function makeDataDir({ dataDir }: Settings): void {
  */
 export function withRecords(settings: Settings, project = '.'): Settings {
   const { dataDir } = settings;
-  const isNew = !existsSync(dataDir) || readdirSync(dataDir).every((name) => name === 'data');
+  const exists = existsSync(dataDir);
+  if (exists && !statSync(dataDir).isDirectory()) throw new OperatorError(`DATA_DIR ${dataDir} is no folder.`);
+  const isNew = !exists || readdirSync(dataDir).every((name) => name === 'data');
   const homes = [resolve(project, 'data'), join(dataDir, 'data')];
   const left = homes.find((home) => home !== dataDir && existsSync(join(home, DATABASE_FILE)));
   if (isNew && left)

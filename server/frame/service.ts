@@ -78,6 +78,8 @@ export interface Command {
   about: string;
   /** It opens its own transactions, or none. */
   transaction?: false;
+  /** It needs the records alone, so that it works while Redis is away. */
+  live?: false;
   /** Gives what to print. */
   run(work: Work, args: string[]): Promise<string>;
 }
