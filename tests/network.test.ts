@@ -102,3 +102,13 @@ test('without its script the page shows the splash, and then says what is wrong'
   expect(await game.page.$('#zq-splash-stuck')).toBeNull();
   await Promise.all([page.close(), game.close()]);
 });
+
+test('a browser too old for the game is told so, not to check its connection', async () => {
+  const game = await openGame({ launch: true });
+  const page = await (await sharedBrowser()).newPage({ locale: 'en-GB' });
+  await page.addInitScript('delete Array.prototype.toReversed');
+  await page.goto(game.page.url());
+  await page.waitForSelector('#zq-splash-stuck');
+  expect(await page.textContent('#zq-splash-stuck')).toMatch(/^This browser is too old/);
+  await Promise.all([page.close(), game.close()]);
+});
