@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { profGradeAt } from '../../drive/grade';
 import { CHAPTERS } from '../../drive/level';
@@ -20,6 +21,32 @@ afterEach(() => {
   delete I18N.en;
 });
 
+/** How many levels a release has, and a digest of their titles in order: only a title may change that, never a place. */
+// biome-ignore format: one chapter a line
+const RELEASED: Record<ChapterKey, { levels: number; titles: string }> = {
+  egitim: { levels: 13, titles: '28de2f49' },
+  sehir: { levels: 60, titles: '1923cb3d' },
+  kargo: { levels: 20, titles: '0926dc64' },
+  manevra: { levels: 10, titles: '14416cf7' },
+  dag: { levels: 20, titles: '87d376c1' },
+  kis: { levels: 20, titles: 'b52719ee' },
+  firtina: { levels: 10, titles: 'f2122b03' },
+  ariza: { levels: 20, titles: '1b16c569' },
+  taksi: { levels: 20, titles: '8f800c5d' },
+  takip: { levels: 15, titles: '282d2f58' },
+  yaris: { levels: 20, titles: 'f94cf898' },
+  drag: { levels: 24, titles: '87f09e1e' },
+  takip2: { levels: 10, titles: '85385abf' },
+  serit: { levels: 12, titles: 'a42a18a8' },
+  sokak: { levels: 12, titles: 'ada41d73' },
+  kacak: { levels: 30, titles: '0a688b18' },
+  polis: { levels: 10, titles: 'a531d953' },
+  uzun: { levels: 20, titles: '554dd0f4' },
+  usta: { levels: 20, titles: '07ee9ce0' },
+  yuz: { levels: 100, titles: '00582e06' },
+  yuz2: { levels: 150, titles: 'ee3342e9' },
+};
+
 const written = () => buildChapters().filter(({ key }) => key !== 'yuz' && key !== 'yuz2');
 
 describe('the catalogue', () => {
@@ -33,6 +60,15 @@ describe('the catalogue', () => {
     const levels = written().flatMap((chapter) => chapter.levels);
     expect(new Set(levels.map(({ t }) => t)).size).toBe(levels.length);
     expect(new Set(levels.map(({ g }) => g)).size).toBe(levels.length);
+  });
+
+  it('leaves every released level in its place, by which wins are stored', () => {
+    const digest = (text: string) => createHash('sha1').update(text).digest('hex').slice(0, 8);
+    const now = buildChapters().map(({ key, levels }) => {
+      const released = levels.slice(0, RELEASED[key].levels);
+      return [key, { levels: released.length, titles: digest(released.map(({ t }) => t).join('\n')) }];
+    });
+    expect(Object.fromEntries(now)).toEqual(RELEASED);
   });
 
   it('keeps the city to its plan', () => {
