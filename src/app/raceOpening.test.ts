@@ -1,7 +1,10 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import { MPR, newRace } from '../drive/netRace';
+import { GHOST } from '../drive/racers';
 import { S } from '../vehicle/state';
-import { opensInSteps, raceIsOpening } from './raceOpening';
+import { loseRacePicture, opensInSteps, raceIsOpening } from './raceOpening';
+
+afterEach(() => (GHOST.on = false));
 
 it('a race that opens holds back taps and keys until the green light at most, even if nothing is drawn', () => {
   Object.assign(MPR, newRace(), { on: true, t0: S.time, racers: ['ann', 'bob'] });
@@ -10,3 +13,14 @@ it('a race that opens holds back taps and keys until the green light at most, ev
   S.time += MPR.goT;
   expect(raceIsOpening()).toBe(false);
 });
+
+it.each([true, false])(
+  'in a new window a race that opens shows the loading screen, unless it is a ghost race (%s)',
+  (isGhost) => {
+    Object.assign(MPR, newRace(), { on: true, t0: S.time, racers: ['ann', 'bob'] });
+    GHOST.on = isGhost;
+    expect(opensInSteps(() => {})).toBe(true);
+    loseRacePicture();
+    expect(opensInSteps(() => {})).toBe(!isGhost);
+  },
+);

@@ -66,6 +66,8 @@ export const openingHasCar = (): boolean => opening.hasCar;
 let blank = false;
 export const loseRacePicture = (): unknown => (blank = true);
 export const racePictureLost = (): boolean => blank;
+/** Only the loading screen could replace a lost picture, and just a room's race has had one. */
+const mayWait = (): boolean => !blank || !(GHOST.on || MPR.lb5);
 
 /** The race is on show, or has been left before. */
 export function endOpening(): void {
@@ -81,8 +83,7 @@ export function opensInSteps(draw: () => void): boolean {
   if (opening.race !== MPR.racers) {
     endOpening();
     opening.race = MPR.racers;
-    // A lost picture could only be replaced by the loading screen that a room's race has had.
-    opening.on = MPR.on && !(blank && (GHOST.on || MPR.lb5));
+    opening.on = MPR.on && mayWait();
     opening.hasCar = false;
     // The race before may have been on this screen too.
     if (MPR.on) collectOnceReady(false);
@@ -92,7 +93,7 @@ export function opensInSteps(draw: () => void): boolean {
     }
   }
   const isPrepared = preparations.size === 0 && (sceneryIsBaked() || sinceStart() >= LONGEST.waiting);
-  if (raceIsOpening() && !isPrepared) return true;
+  if (raceIsOpening() && !isPrepared && mayWait()) return true;
   endOpening();
   blank = false;
   return false;

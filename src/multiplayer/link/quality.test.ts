@@ -59,6 +59,12 @@ it('takes no frame that lasts for seconds for the silence of the server', () => 
   expect(MPR.on).toBe(false);
 });
 
+it('ends the race after a stall in which the server has dropped the game from it', () => {
+  vi.advanceTimersByTime(16_000);
+  pass(0.1, frame);
+  expect([MPR.on, MPL.err]).toEqual([false, 'Bağlantı kesildi']);
+});
+
 it('tells of those who pass and are passed, but not of a rival whose line has stalled', () => {
   const told: string[] = [];
   let ahead = 10;

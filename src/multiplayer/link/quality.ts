@@ -23,6 +23,8 @@ const ONE_FRAME = 0.05;
 const SILENCE_MS = { bad: 3500, lost: 10_000, racer: 1200 };
 /** In a frame that takes longer than this, an answer may come that the game has yet to read, ms. */
 const DEAF_MS = 500;
+/** After a stall this long the server has dropped the game from the race, or is about to, ms. */
+const DROPPED_MS = 14_000;
 const SLOW_MS = 500;
 const UNSTEADY_MS = 180;
 /** A link must be bad, or good again, for so long before the player is told, ms. */
@@ -109,9 +111,10 @@ function mpNetQuality(now: number): boolean {
 
 /** A game that has stood still has heard nobody: that is not the server's silence, unless it goes on. */
 function forgiveStall(now: number): void {
-  const stall = clamp(now - MPN.lastLook - DEAF_MS, 0, SILENCE_MS.lost);
+  const stall = now - MPN.lastLook;
   MPN.lastLook = now;
-  MPN.lastAck = Math.min(now, MPN.lastAck + stall);
+  if (stall >= DROPPED_MS) return;
+  MPN.lastAck = Math.min(now, MPN.lastAck + clamp(stall - DEAF_MS, 0, SILENCE_MS.lost));
 }
 
 function ping(now: number): void {
