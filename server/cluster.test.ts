@@ -3,7 +3,9 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { LEASE_MS } from './frame/lease';
+import { urlOf } from './frame/routes';
 import { LONGEST_RACE } from './rooms/race/deadlines';
+import { keepCode } from './rooms/record';
 import { operate } from './server';
 import { cluster } from './testing/cluster';
 import { idIn, testServer } from './testing/kit';
@@ -157,6 +159,73 @@ test('a room moves to the process that its players are now sent to, but not befo
   const { host, players: seated } = await visitor.hears('hello');
   expect([host, seated.map(({ uid }) => uid)]).toEqual([players[0].uid, players.map(({ uid }) => uid)]);
   expect(racers.every(({ socket }) => socket.readyState === WebSocket.CLOSED)).toBe(true);
+});
+
+test('an address that nginx reads otherwise than a process leads nobody to another process than his room has', async () => {
+  const { nginx, send } = await cluster();
+  const player = await register(send);
+  /** The process that answers, or null if it refuses. `ROOM` is the room's code, `*` another. */
+  const answering = async (query: string, other = 0) => {
+    const address = query.replace('ROOM', 'r1').replace('*', `x${other}`);
+    const socket = new WebSocket(nginx.url, {
+      finishRequest(request) {
+        request.path = `${urlOf(ROOM)}${address}&uid=${player.uid}&token=${player.token}`;
+        request.end();
+      },
+    });
+    return new Promise((resolve) => {
+      socket.on('message', (data) => resolve(JSON.parse(String(data)).pid));
+      socket.on('error', () => resolve(null));
+    }).finally(() => socket.terminate());
+  };
+  const home = await answering('?code=ROOM');
+  const others = Array.from({ length: 8 }, (_, n) => n);
+  const answers = (query: string) => Promise.all(others.map((other) => answering(query, other)));
+  for (const query of ['?vc=547&code=ROOM', '?code=ROOM&CODE=*', '?mcode=*&name=;code=*&code=ROOM'])
+    expect(await answers(query), query).toEqual(others.map(() => home));
+  for (const query of [
+    ...['?CODE=*&code=ROOM', '?Code=&code=ROOM', '?%63ode=ROOM&CODE=*', '?code=%721&CODE=*'],
+    ...['?code=*&code=ROOM', '#code=ROOM', '?vc=547#&code=ROOM'],
+  ])
+    expect(await answers(query), query).toEqual(others.map(() => null));
+});
+
+test('a room leaves its process for nobody who may not enter, and who was sent away stays out wherever it goes', async () => {
+  const first = await testServer();
+  const second = await testServer({ env: first.stores.env });
+  const [ada, bob, cem, dan, fast] = await friends(first, 'Ada1', 'Bob1', 'Cem1', 'Dan1', 'Fast');
+  await fast.save({ ...SAVE, gar: { hatch: { u: { motor: 3 } } } });
+  const { code, racers } = await openRoom(first, [ada, bob, cem], { pw: 'sesame', mt: 400 });
+  racers[0].say({ t: 'kick', uid: cem.uid });
+  await racers[0].hears('leave');
+  const uids = [dan.uid, fast.uid];
+  const match = { kind: 'league', uids, reach: 0 } as const;
+  const matchCode = await keepCode(first.inside, { members: [], pw: '', keptFor: uids, match });
+  const matched = enter(first, dan, matchCode, { mk: 1 });
+  await matched.hears('hello');
+
+  const there = [racers[0], racers[1], matched];
+  const areThere = () => there.every(({ socket }) => socket.readyState === WebSocket.OPEN);
+  const firstWord = async (player: TestPlayer, pw = '', room = code) => {
+    const { heard } = enter(second, player, room, { mk: 1, pw });
+    while (!heard.length && areThere()) await sleep(20);
+    return heard[0]?.t;
+  };
+  expect([
+    await firstWord(dan),
+    await firstWord(dan, 'Sesame'),
+    await firstWord(cem, 'sesame'),
+    await firstWord(fast, 'sesame'),
+    await firstWord(cem, '', matchCode),
+  ]).toEqual(['badpass', 'badpass', 'kicked', 'badtier', 'noroom']);
+  for (const racer of there) await racer.settled();
+  expect(areThere()).toBe(true);
+
+  const guest = enter(second, dan, code, { pw: 'sesame' });
+  while (areThere()) await sleep(20);
+  while (!guest.heard.length) await second.pass(0.5).then(() => sleep(20));
+  expect(await guest.hears('hello')).toMatchObject({ host: ada.uid });
+  await enter(second, cem, code, { pw: 'sesame' }).hears('kicked');
 });
 
 test('a process that is ending finishes its race, while its other rooms and all new matches go to the next', async () => {

@@ -7,6 +7,7 @@ import { SERVICES } from './services';
 import { allRecords, testServer } from './testing/kit';
 import { ask } from './testing/players';
 import { openSocket } from './testing/sockets';
+import { SOUND_BODIES } from './testing/soundBodies';
 
 const ROUTES = SERVICES.flatMap(({ routes = [] }) => routes).map((route) => ({ ...route, path: pathOf(route.url) }));
 
@@ -18,71 +19,19 @@ const PUBLIC = [
   'mp/rooms',
 ];
 
-const visit = { uid: 'abcdef12', m: 'sp' };
-/** A body that passes, with every field that the route reads. */
-const SOUND_BODIES: Record<string, object> = {
-  register: { ref: 'ABC234', anchor: 'some-phone' },
-  recover: { anchor: 'some-phone' },
-  me: {},
-  save: {
-    money: 1,
-    rev: 1,
-    sid: '0123456789abcdef',
-    anchor: 'some-phone',
-    vc: 547,
-    hj: [{ k: 'arac', a: 1, t: 1 }],
-    save: {
-      car: 'hatch',
-      gar: { hatch: { u: { motor: 1 }, o: { motor: 1 }, b: { hood: { eq: 1, own: [1] } } } },
-      done: { taksi: [0] },
-      retro: { c: 'x' },
-      sprClaims: [{ id: 'a', key: 'taksi', idx: 0, perfect: true, mul: 1, tx: 1, dly: 0, ack: 0 }],
-    },
-  },
-  noticeack: { id: 1 },
-  giftack: { id: 1 },
-  giftclaim: { id: 1 },
-  presence: { nick: 'Ada1', av: 1, st: 'menu' },
-  'mp/create': {},
-  'mp/result': { code: 'ab12', rid: 'abcd', mode: 'drag', dist: 500, time: 20, rawTime: 20, foul: 0, gi: null, cut: 0 },
-  'mp/payout': { code: 'ab12', rid: 'abcd', bo3: 0, tour: 0, prize: 0, oppGone: 0 },
-  'mp/ghost': { dist: 500, time: 1, car: 'hatch', cfg: '', trace: [0, 1, 2, 3, 4] },
-  'mp/pinvite': { to: 'abcdef12', room: 'ab12', pw: '' },
-  'mp/ligdecline': { code: 'ab12', oto: 1 },
-  'mp/prizeenter': { scope: 0 },
-  'mp/prizecancel': { id: 'a' },
-  'mp/prizebind': { code: 'ab12', rid: 'abcd', prize: 1 },
-  'mp/prizeforfeit': { code: 'ab12', rid: 'abcd', prize: 1 },
-  'mp/prizeclose': { code: 'ab12', rid: 'abcd', prize: 1 },
-  'mp/friendadd': { code: 'ABC234', uid: 'abcdef12' },
-  'mp/friendresp': { uid: 'abcdef12', ts: 1, ok: 1 },
-  'mp/unfriend': { uid: 'abcdef12' },
-  'mp/invite': { to: 'abcdef12', room: 'ab12', pw: '' },
-  'mp/inviteack': { id: 'a' },
-  dailyclaim: { vc: 547 },
-  'mp/refenter': { code: 'ABC234' },
-  gorevbasla: { istek: 'a'.repeat(24), gun: '2027-01-01', gorev: 'polis', mod: 'zor', terk_sid: 'b'.repeat(24) },
-  gorevbitir: { sid: 'b'.repeat(24), ok: 1, t: 9, log: { ph: [['win', 9]], ev: [] }, res: { method: 'spike' } },
-  gorevreklam: { sid: 'b'.repeat(24) },
-  gorevssv: { uid: 'abcdef12', custom: 'g2x|b|c' },
-  purchase: { product: 'gem_s', token: 'standin.gem_s.1.a', orderId: 'a', json: '{}', sig: '', ia: 1 },
-  gemspend: { kind: 'upg', id: 'motor', lvl: 1, coin: 0, car: 'hatch', tier: 'blok', rid: 'a'.repeat(32), need: 1 },
-  noadsyeni: {},
-  gemilk: {},
-  adlog: { tag: 'x3', ok: false, err: 'skip' },
-  linkcode: {},
-  link: { code: 'abcdefgh' },
-  gpg: { code: 'Ada.abcd', take: 1 },
-  ev: { sid: 's', uid: 'abcdef12', vc: 547, taps: 1, sec: 1, evs: [['boot', 0]] },
-  perflog: { avg: 1, mx: 1, n: 1 },
-  feedback: { txt: 'abc', vc: 547, apk: 400, model: 'x' },
-  '/api/hello': visit,
-  '/api/ping': visit,
-  '/api/bye': visit,
-  '/api/delete': visit,
-  '/api/gate-once/hit': { apk: 1, vc: 1 },
-};
 const WITH_BODIES = ROUTES.filter(({ method }) => method !== 'GET');
+
+/** These write one row or none, or open their own transactions. */
+// biome-ignore format: a list
+const WITHOUT_TRANSACTION = [
+  '/api/bye', '/api/delete', '/api/hello', '/api/ping', 'adlog', 'gorevreklam', 'gpg', 'me', 'mp/create', 'mp/friendadd',
+  'mp/invite', 'mp/inviteack', 'mp/ligdecline', 'mp/prizeforfeit', 'mp/result', 'presence', 'purchase', 'recover',
+];
+
+test('every other route that writes does so in one transaction', () => {
+  const without = WITH_BODIES.filter(({ transaction }) => !transaction).map(({ path }) => path);
+  expect(without.sort()).toEqual(WITHOUT_TRANSACTION);
+});
 
 test('every route that is not public refuses a missing, wrong or borrowed token, and a locked account', async () => {
   const server = await testServer();

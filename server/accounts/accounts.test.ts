@@ -1,5 +1,8 @@
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { fieldsOf } from '../../src/core/json';
+import type { TestServer } from '../../tests/bench/server';
+import { urlOf } from '../frame/routes';
 import { writeRoom } from '../rooms/record';
 import { allRecords, idIn, testServer } from '../testing/kit';
 import { ask, TestPlayer } from '../testing/players';
@@ -27,6 +30,63 @@ test('an anchor has one account, which comes back whole once it has saved', asyn
 
   const everything = (await allRecords(server)) + server.logs.join('');
   for (const secret of [anchor, ada.token]) expect(everything).not.toContain(secret);
+});
+
+/** Asks as a page of that address, with the cookies that it has been given. */
+async function askFrom({ direct }: TestServer, origin: string, path: string, body: object, more = {}, given = ['']) {
+  const headers = { origin, cookie: given.map((cookie) => cookie.split(';')[0]).join('; '), ...more };
+  const method = path === 'me' ? 'DELETE' : 'POST';
+  const answer = await direct(urlOf(path), { method, headers, body: JSON.stringify(body) });
+  const cache = answer.headers.get('cache-control');
+  return { ...fieldsOf(await answer.json()), status: answer.status, cache, given: answer.headers.getSetCookie() };
+}
+
+test('a cookie leads an emptied browser back to the account that last saved there, until that is deleted', async () => {
+  const server = await testServer();
+  const page = 'http://192.168.1.5:5180';
+  const [ada, bob] = [await server.register({ nick: 'Ada1' }), await server.register()];
+  const save = ({ headers }: TestPlayer, money: number) => askFrom(server, page, 'save', { money, save: {} }, headers);
+  const recover = (given: string[], from = page) => askFrom(server, from, 'recover', {}, {}, given);
+
+  const adas = await save(ada, 700);
+  const rules = 'Path=/; Max-Age=34560000; SameSite=Lax';
+  const given = [`zq_key5180=${ada.uid}.${ada.token}; HttpOnly; ${rules}`, `zq_kept5180=1; ${rules}`];
+  expect(adas).toMatchObject({ given, cache: 'no-store' });
+  expect((await save(new TestPlayer(server.direct, { uid: ada.uid, token: bob.token }), 1)).given).toEqual([]);
+  const backup = join(server.stores.env.DATA_DIR, 'backup');
+  await server.operate('backup', backup);
+  const bobs = await save(bob, 300);
+  expect(await recover(bobs.given)).toMatchObject({ uid: bob.uid, money: 300 });
+
+  const { given: dropped } = await askFrom(server, page, 'me', {}, bob.headers);
+  expect(dropped.map((cookie) => /^(.*?)=.*Max-Age=0;/.exec(cookie)?.[1])).toEqual(['zq_key5180', 'zq_kept5180']);
+  for (const restore of [false, true]) {
+    if (restore) await server.operate('restore', backup);
+    expect((await recover(bobs.given)).status).toBe(404);
+    expect(await recover(adas.given)).toMatchObject({ uid: ada.uid, money: 700, save: { nick: 'Ada1' } });
+  }
+  // Another server on the same host is sent the cookies too.
+  expect((await recover(adas.given, 'http://192.168.1.5:5181')).status).toBe(404);
+  expect(server.logs.join('')).not.toContain(ada.token);
+});
+
+test.each([
+  ['https://game.example', [/^__Host-zq_key=.*; HttpOnly; Path=\/; .*; Secure$/, /^zq_kept=1; .*; Secure$/]],
+  ['file://', []],
+  ['null', []],
+])('only a page with an address gets cookies, and encrypted only for its own host: %s', async (origin, expected) => {
+  const server = await testServer();
+  const { headers } = await server.register();
+  const { given } = await askFrom(server, origin, 'save', { money: 1, save: {} }, headers);
+  expect(given).toEqual(expected.map((text) => expect.stringMatching(text)));
+});
+
+test('a town behind one address may ask for its accounts in the same minute', async () => {
+  const server = await testServer();
+  const question = () => ask(server.fetchFrom('10.9.9.9'), 'POST', 'recover', { anchor });
+  const answers = await Promise.all(Array.from({ length: 1000 }, question));
+  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([404]));
+  expect((await question()).status).toBe(429);
 });
 
 test('a transfer code works once, for ten minutes, and only the newest; the new phone then belongs to the account', async () => {

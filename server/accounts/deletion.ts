@@ -1,10 +1,14 @@
 /** Deleting an account for good. Its id is also noted in a file, so that a restored backup does not bring it back. */
 
 import { appendFile, readFile } from 'node:fs/promises';
+import { MINUTE } from '../frame/clock';
+import { dropReferences } from '../frame/database/portions';
 import { lockAccounts } from '../frame/database/transaction';
 import { ownFile } from '../frame/dataDir';
-import type { Server, Work } from '../frame/service';
+import { schedule, unschedule } from '../frame/jobs';
+import type { Job, Server, Work } from '../frame/service';
 import { disconnect } from '../frame/sockets';
+import { inTurn } from '../frame/turns';
 import { inTransaction } from '../frame/work';
 
 const IDS_PER_QUERY = 500;
@@ -21,8 +25,9 @@ export async function notedAsDeleted(server: Server): Promise<string[]> {
   return text.match(/^\w+(?=;)/gm) ?? [];
 }
 
-async function erase(work: Work, uid: string): Promise<void> {
-  const { db, server } = work;
+/** From now on nobody gets in by the account's id, and its name, its sign-in and its devices are free for others. */
+async function close(work: Work, uid: string): Promise<void> {
+  const { db, now, server } = work;
   await lockAccounts(db, [uid]);
   const tokens = await db.selectFrom('tokens').select('hash').where('uid', '=', uid).execute();
   await db
@@ -30,14 +35,44 @@ async function erase(work: Work, uid: string): Promise<void> {
     .values({ uid, tokens: tokens.map(({ hash }) => hash).join(' ') })
     .onConflict((conflict) => conflict.doNothing())
     .execute();
+  const freed = { closed: 1, nick: null, nickKey: null, gpg: null } as const;
+  await db.updateTable('accounts').set(freed).where('uid', '=', uid).execute();
+  await db.deleteFrom('anchors').where('uid', '=', uid).execute();
   for (const service of server.services) await service.erase?.(work, uid);
+  await schedule(db, erasure, uid, now + MINUTE);
+}
+
+/** True if there may be more. */
+async function eraseSome({ db, server, afterCommit }: Work, uid: string): Promise<boolean> {
+  afterCommit(() => disconnect(server, uid));
+  await lockAccounts(db, [uid]);
+  if (await dropReferences(db, uid)) return true;
   await db.deleteFrom('accounts').where('uid', '=', uid).execute();
-  work.afterCommit(() => disconnect(server, uid));
+  await unschedule(db, erasure, uid);
+  return false;
+}
+
+/** Ends a deletion that its process has not. */
+export const erasure: Job = {
+  kind: 'unfinished deletion',
+  async run(work, uid) {
+    if (await eraseSome(work, uid)) await schedule(work.db, erasure, uid, work.now);
+  },
+};
+
+/** For an account that is closed. It may be gone already. */
+export async function finishDeletion(server: Server, uid: string): Promise<void> {
+  while (await inTurn(server, () => inTransaction(server, (work) => eraseSome(work, uid))));
+}
+
+async function erase(server: Server, uid: string): Promise<void> {
+  await inTransaction(server, (work) => close(work, uid));
+  await finishDeletion(server, uid);
 }
 
 export async function deleteAccount(server: Server, uid: string): Promise<void> {
   await noteDeleted(server, [uid]);
-  await inTransaction(server, (work) => erase(work, uid));
+  await erase(server, uid);
 }
 
 /** Deletes every account that the file names and the database does not know as deleted. */
@@ -51,6 +86,6 @@ export async function repeatDeletions(server: Server): Promise<void> {
       .where('uid', 'in', [...uids])
       .execute();
     for (const { uid } of done) uids.delete(uid);
-    for (const uid of uids) await inTransaction(server, (work) => erase(work, uid));
+    for (const uid of uids) await erase(server, uid);
   }
 }

@@ -1,4 +1,4 @@
-/** Accounts: made without a name or a password, found again by the device's anchor, locked and deleted. */
+/** Accounts: made without a name or a password, found again by an anchor or a cookie, locked and deleted. */
 
 import { isOneOf } from '../../src/core/json';
 import { type Credentials, type Profile, RecoverBody, RegisterBody } from '../../src/rules/wire/accounts';
@@ -9,9 +9,11 @@ import { openRoute } from '../frame/routes';
 import type { Command, Service } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import { disconnection } from '../frame/sockets';
+import { inTransaction } from '../frame/work';
 import { enterCode } from '../referral/entry';
 import { handOver } from '../saves/profile';
-import { deleteAccount, repeatDeletions } from './deletion';
+import { deleteAccount, erasure, finishDeletion, repeatDeletions } from './deletion';
+import { dropsKey, ownerOfKeptKey } from './keptKey';
 import { addAnchor, issueToken, ownerOfAnchor, wasDeleted } from './keys';
 import { authenticate, credentialsIn, refuseLocked } from './login';
 import { createAccount, newUid, uidMeant, updateAccount } from './records';
@@ -40,22 +42,34 @@ const recover = openRoute({
   method: 'POST',
   path: 'recover',
   body: RecoverBody,
-  perMinute: 30,
-  async handle(call): Promise<Profile> {
-    const uid = await ownerOfAnchor(call.db, call.body.anchor);
-    const profile = uid && (await handOver(call, uid));
+  // A town behind one address: every new app asks, and every browser that has been emptied. Even to guess one of a million
+  // anchors of only eight signs would take decades.
+  perMinute: 1000,
+  perDay: 10_000,
+  // A login is proved outside of any.
+  transaction: false,
+  async handle({ server, db, headers, body: { anchor } }): Promise<Profile> {
+    const uid = await (anchor ? ownerOfAnchor(db, anchor) : ownerOfKeptKey(server, headers));
+    const profile = uid && (await inTransaction(server, (work) => handOver(work, uid)));
     if (!profile) throw new Refusal(404, 'unknown');
     return profile;
   },
 });
 
-/** It checks the login itself: asked again after a lost answer, it must agree although the account is gone. */
+/**
+ * It checks the login itself: asked again after a lost answer, it must agree although the account is gone. Until nothing is
+ * left of it, it says nothing; the game waits for half a minute, and can ask again.
+ */
 const deleteMe = openRoute({
   method: 'DELETE',
   path: 'me',
   transaction: false,
   async handle({ server, headers }): Promise<Ok> {
-    if (await wasDeleted(server, credentialsIn(headers.authorization))) return { ok: 1 };
+    const credentials = credentialsIn(headers.authorization);
+    if (await wasDeleted(server, credentials)) {
+      await finishDeletion(server, credentials.uid);
+      return { ok: 1 };
+    }
     const player = await authenticate(server, headers.authorization);
     refuseLocked(player);
     await deleteAccount(server, player.uid);
@@ -100,8 +114,8 @@ const commands: Command[] = [
 export const accounts: Service = {
   name: 'accounts',
   migrations,
-  routes: [register, recover, { ...deleteMe, access: 'player' }],
-  jobs: [disconnection],
+  routes: [register, recover, dropsKey({ ...deleteMe, access: 'player' })],
+  jobs: [disconnection, erasure],
   commands,
   start: repeatDeletions,
 };

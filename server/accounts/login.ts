@@ -25,10 +25,11 @@ const byToken = prepared((db, { uid, hash }: { uid: string; hash: string }) =>
     .innerJoin('accounts', 'accounts.uid', 'tokens.uid')
     .select([...PLAYER, 'sentNick'])
     .where('tokens.uid', '=', uid)
-    .where('hash', '=', hash),
+    .where('hash', '=', hash)
+    .where('closed', '=', 0),
 );
 const byUidLocked = prepared((db, { uid }: { uid: string }) => {
-  const query = db.selectFrom('accounts').select(PLAYER).where('uid', '=', uid);
+  const query = db.selectFrom('accounts').select(PLAYER).where('uid', '=', uid).where('closed', '=', 0);
   return isSqlite(db) ? query : query.forNoKeyUpdate();
 });
 

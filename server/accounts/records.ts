@@ -34,17 +34,19 @@ export async function createAccount({ db, now, server }: Work, uid: string): Pro
   }
 }
 
+const accounts = (db: Db) => db.selectFrom('accounts').selectAll().where('closed', '=', 0);
+
 export function accountOf(db: Db, uid: string): Promise<AccountRow | undefined> {
-  return db.selectFrom('accounts').selectAll().where('uid', '=', uid).executeTakeFirst();
+  return accounts(db).where('uid', '=', uid).executeTakeFirst();
 }
 
 /** Whatever its capitals. */
 export function accountNamed(db: Db, nick: string): Promise<AccountRow | undefined> {
-  return db.selectFrom('accounts').selectAll().where('nickKey', '=', nick.toLowerCase()).executeTakeFirst();
+  return accounts(db).where('nickKey', '=', nick.toLowerCase()).executeTakeFirst();
 }
 
 export function accountWithCode(db: Db, code: string): Promise<AccountRow | undefined> {
-  return db.selectFrom('accounts').selectAll().where('code', '=', code.toUpperCase()).executeTakeFirst();
+  return accounts(db).where('code', '=', code.toUpperCase()).executeTakeFirst();
 }
 
 export async function updateAccount(db: Db, uid: string, changes: Partial<AccountRow>): Promise<void> {

@@ -1,4 +1,4 @@
-import { sql } from 'kysely';
+import { type Generated, sql } from 'kysely';
 import { createTable } from '../frame/database/columns';
 import type { Db, Migration } from '../frame/database/tables';
 import type { Player } from '../frame/service';
@@ -15,7 +15,8 @@ export interface AccountRow extends Omit<Player, 'sentNick'> {
 
 declare module '../frame/database/tables' {
   interface Tables {
-    accounts: AccountRow;
+    /** `closed` is 1 from the beginning of its deletion, which takes a while. */
+    accounts: AccountRow & { closed: Generated<0 | 1> };
     /** `at` is when the account got it; `sentNick` is the name with which that device last came. */
     tokens: { hash: string; uid: string; sentNick: string | null; at: number };
     anchors: { hash: string; uid: string; at: number };
@@ -73,4 +74,9 @@ export const migrations: Migration[] = [
   },
   (db) => addTime(db, 'anchors'),
   (db) => addTime(db, 'tokens'),
+  (db) =>
+    db.schema
+      .alterTable('accounts')
+      .addColumn('closed', 'bigint', (column) => column.notNull().defaultTo(0))
+      .execute(),
 ];

@@ -3,6 +3,7 @@
  * once, they would make his next save a conflict, which drops the coins that he has just earned.
  */
 
+import { sql } from 'kysely';
 import { wholeCoins } from '../../src/rules/money';
 import { createTable } from '../frame/database/columns';
 import { prepared } from '../frame/database/prepared';
@@ -46,6 +47,15 @@ export const createCredits: Migration = (db) =>
     { key: ['uid', 'cause'], indexes: [['uid', 'rev'], ['about']] },
   );
 
+/** By these the oldest open fees, and the oldest of what else is open, are found without reading all the others. */
+export const indexOpenCredits: Migration = async (db) => {
+  await db.schema.dropIndex('credits_by_uid_rev').execute();
+  const open = (name: string) =>
+    db.schema.createIndex(name).on('credits').columns(['uid', 'created']).where(sql.ref('rev'), '=', 0);
+  await open('credits_open_fees').where(sql.ref('amount'), '<', 0).execute();
+  await open('credits_open_others').where(sql.ref('amount'), '>=', 0).execute();
+};
+
 /** False, and nothing is added, when the account has had a credit for this cause. It needs no lock on the account. */
 export async function addCredit({ db, now }: Work, credit: Credit): Promise<boolean> {
   const added = await db
@@ -81,12 +91,21 @@ export async function creditedCauses(db: Db, uid: string, causes: string[]): Pro
   return rows.map(({ cause }) => cause);
 }
 
-const openCredits = prepared((db, { uid }: { uid: string }) =>
-  db.selectFrom('credits').selectAll().where('uid', '=', uid).where('rev', '=', 0),
-);
-const close = prepared((db, { uid, cause, rev }: { uid: string; cause: string; rev: number }) =>
-  db.updateTable('credits').set({ rev }).where('uid', '=', uid).where('cause', '=', cause),
-);
+/** So many fees, and so many other credits, a save collects at most. The next one takes more. */
+export const MOST_COLLECTED = 100;
+/** Only where a query names the value itself can the databases use those indexes. */
+const ZERO = sql.lit(0);
+
+/** What the next save will find: first the credits, then the fees, which these help to cover; the oldest of each first. */
+export const openCredits = prepared((db, { uid }: { uid: string }) => {
+  const open = db.selectFrom('credits').selectAll().where('uid', '=', uid).where('rev', '=', ZERO);
+  const oldest = open.orderBy('created').limit(MOST_COLLECTED);
+  const [others, fees] = [oldest.where('amount', '>=', ZERO), oldest.where('amount', '<', ZERO)];
+  return db
+    .selectFrom(others.as('others'))
+    .selectAll()
+    .unionAll(db.selectFrom(fees.as('fees')).selectAll());
+});
 
 interface Collection {
   money: number;
@@ -100,19 +119,17 @@ export async function collectCredits(
   db: Db,
   { uid, rev, money, hadUntil }: { uid: string; rev: number; money: number; hadUntil: number },
 ): Promise<Collection> {
-  const open = await openCredits(db, { uid });
-  // Fees come last, so that what arrives with them helps to cover them.
-  open.sort((a, b) => Number(a.amount < 0) - Number(b.amount < 0) || a.created - b.created);
+  const close = (as: number) => db.updateTable('credits').set({ rev: as }).where('uid', '=', uid);
+  if (hadUntil) await close(CLOSED_UNPAID).where('rev', '=', 0).where('created', '<=', hadUntil).execute();
   const collection: Collection = { money, paid: [], feeOpen: false };
-  for (const credit of open) {
-    const { cause, amount, created } = credit;
-    if (created <= hadUntil) await close(db, { uid, cause, rev: CLOSED_UNPAID });
-    else if (collection.money + amount < 0) collection.feeOpen = true;
+  for (const credit of await openCredits(db, { uid })) {
+    if (collection.money + credit.amount < 0) collection.feeOpen = true;
     else {
-      await close(db, { uid, cause, rev });
-      collection.money += amount;
+      collection.money += credit.amount;
       collection.paid.push(credit);
     }
   }
+  const causes = collection.paid.map(({ cause }) => cause);
+  if (causes.length) await close(rev).where('cause', 'in', causes).execute();
   return { ...collection, money: wholeCoins(collection.money) };
 }

@@ -1,6 +1,6 @@
 import type { Service } from '../frame/service';
-import { createCredits } from './credits';
+import { createCredits, indexOpenCredits } from './credits';
 import { createGems } from './gems';
 
 /** What the other services pay with. */
-export const coins: Service = { name: 'coins', migrations: [createCredits, createGems] };
+export const coins: Service = { name: 'coins', migrations: [createCredits, createGems, indexOpenCredits] };

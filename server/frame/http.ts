@@ -16,7 +16,7 @@ export interface LogStream {
   write(line: string): void;
 }
 
-/** The packaged app runs from `file:`, and no answer depends on a cookie. */
+/** The packaged app runs from `file:`. With the `*`, no browser shows another site an answer that a cookie has brought. */
 const COMMON_HEADERS = {
   'access-control-allow-origin': '*',
   'cache-control': 'no-store',

@@ -2,6 +2,7 @@
 
 import { HOUR, SECOND } from './clock';
 import { createTable } from './database/columns';
+import { PORTION } from './database/portions';
 import type { Db, Migration } from './database/tables';
 import type { Job, Server, Work } from './service';
 import { inTransaction, logFailure } from './work';
@@ -37,7 +38,17 @@ export async function unschedule(db: Db, { kind }: Pick<Job, 'kind'>, key: strin
   await db.deleteFrom('jobs').where('kind', '=', kind).where('key', '=', key).execute();
 }
 
-export const hourly = (kind: string, run: Job['run']): Job => ({ kind, run, next: (_, now) => now + HOUR });
+/** Each hour has `drop` delete a portion of what is out of date, until it finds less than one. Others get in between. */
+export function hourly(kind: string, drop: (work: Work) => Promise<number>): Job {
+  const job: Job = {
+    kind,
+    async run(work) {
+      if ((await drop(work)) >= PORTION) await schedule(work.db, job, '', work.now);
+    },
+    next: (_, now) => now + HOUR,
+  };
+  return job;
+}
 
 const jobsOf = (server: Server): Job[] => server.services.flatMap((service) => service.jobs ?? []);
 
@@ -52,8 +63,9 @@ async function claimAndRun(work: Work, job: Job, key: string): Promise<void> {
     .returning('due')
     .executeTakeFirst();
   if (!claimed) return;
-  await job.run(work, key, claimed.due);
+  // First, so that the job itself can have it sooner.
   if (job.next) await schedule(db, job, key, job.next(claimed.due, now));
+  await job.run(work, key, claimed.due);
 }
 
 async function attempt(server: Server, job: Job, key: string): Promise<void> {

@@ -85,7 +85,7 @@ function readerOf<Body extends TSchema, Query extends TSchema>(endpoint: Endpoin
 
 function routeOf(
   { method, path, mostBytes = USUAL_BYTES }: Endpoint<string, unknown, unknown>,
-  access: Route['access'],
+  { access, transaction }: Pick<Route, 'access' | 'transaction'>,
   answer: (server: Server, request: FastifyRequest) => Promise<object>,
   /** Before the body is read: a stranger's may be long in coming. */
   admit?: (server: Server, request: FastifyRequest) => Promise<void>,
@@ -97,7 +97,7 @@ function routeOf(
       onRequest: admit && ((request) => admit(server, request)),
       handler: (request) => answer(server, request),
     });
-  return { method, url, access, mount };
+  return { method, url, access, transaction, mount };
 }
 
 // Both assign to the work, which is theirs: each field that follows a spread takes 2 µs, all of them as long as a query.
@@ -108,7 +108,7 @@ export function openRoute<Path extends string, Body extends TSchema = TObject, Q
 ): Route {
   const { method, path, perMinute = USUAL_PER_MINUTE, perDay, transaction = method !== 'GET' } = endpoint;
   const read = readerOf(endpoint);
-  return routeOf(endpoint, 'open', async (server, request) => {
+  return routeOf(endpoint, { access: 'open', transaction }, async (server, request) => {
     const { headers } = request;
     const address = networkOf(request.ip);
     const counted = limit(server.live, `${path}:${address}`, perMinute);
@@ -168,5 +168,5 @@ export function playerRoute<Path extends string, Body extends TSchema = TObject,
       return endpoint.handle(Object.assign(work, input, { headers, address, player: locked }));
     });
   }
-  return routeOf(endpoint, 'player', answer, admit);
+  return routeOf(endpoint, { access: 'player', transaction }, answer, admit);
 }

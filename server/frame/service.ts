@@ -60,6 +60,8 @@ export interface Route {
   /** The whole path. */
   url: string;
   access: 'player' | 'open' | 'socket';
+  /** Each request is one transaction. */
+  transaction?: boolean;
   mount(app: FastifyInstance, server: Server): void;
 }
 

@@ -58,6 +58,12 @@ interface SocketEndpoint<Query extends TSchema, Message extends TSchema> {
   open(link: Link, query: Static<Query>, server: Server): Promise<LinkListener<Static<Message>> | null>;
 }
 
+/**
+ * The query's `code` as nginx reads it, which finds a room's process by it: the first, in small letters or capitals, with
+ * nothing decoded.
+ */
+const codeForNginx = (url: string): string | undefined => /^[^?#]*\?(?:[^#]*?&)??code=([^&#]*)/i.exec(url)?.[1];
+
 /** This process's sockets, with their accounts. */
 const socketsOf = perServer(() => new Map<WebSocket, { uid: string; answered: boolean }>());
 
@@ -176,7 +182,9 @@ export function socketRoute<Query extends TSchema, Message extends TSchema>(
   const admitted = new WeakMap<FastifyRequest, Player>();
 
   async function admit(server: Server, request: FastifyRequest): Promise<void> {
-    const { uid, token } = fieldsOf(request.query);
+    const { uid, token, code } = fieldsOf(request.query);
+    // Spelt in another way, a room's code would lead to a process that then takes the room from its own.
+    if (codeForNginx(request.url) !== code) throw new Refusal(400, 'bad');
     // nginx then asks another.
     if (server.stopping && !endpoint.isAtHome?.(checkQuery(request.query), server)) throw new Refusal(503, 'stopping');
     const player = await authenticate(server, `Bearer ${uid}.${token}`);

@@ -54,7 +54,7 @@ test('nobody gets a 201st friend, whoever asks and whoever says yes; who joins b
     .execute();
   await database
     .insertInto('friendships')
-    .values(crowd.map((friend) => ({ uid: ada.uid, friend, since })))
+    .values(crowd.map((friend) => ({ uid: ada.uid, friend, since, joined: 0 })))
     .execute();
   const [{ ts }] = (await ada.get('mp/invites')).freqs as { ts: number }[];
   expect(await ada.post('mp/friendresp', { uid: bob.uid, ts, ok: 1 })).toEqual({ status: 409, error: 'full' });

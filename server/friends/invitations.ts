@@ -12,33 +12,35 @@ import {
 import type { Live } from '../frame/live/live';
 import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
-import { type Draw, newId } from '../frame/secrets';
 import { noticesFor } from '../inbox/notices';
 import { isOnline } from '../presence';
 import { countInvitation, INVITATION_MS, roomOfInviter } from '../presence/invitations';
 import { readRoom } from '../rooms/record';
-import { areFriends, requestsTo } from './tables';
+import { friendshipOf, MOST_FRIENDS, requestsTo } from './tables';
 
-const MOST_INVITATIONS = 10;
 /** The game takes a shorter list for a complete one. */
 const MOST_REQUESTS = 100;
 
 const listOf = (uid: string): string => `friends' invitations:${uid}`;
 
-/** In a list, the newest stand first. */
-const idAt = (now: number, draw: Draw): string => `${1e14 - now}${newId(draw, 16)}`;
-
 type Sent = Omit<Invitation, 'id' | 'pw'> & { sender: string };
+
+/**
+ * In their order. A player's list holds one for each friend, so that all of them show; who invites again goes to the end.
+ * Anybody can become a friend by the code on a card: those who have stand behind the others, and are the first to give way.
+ */
+const idOf = (joined: 0 | 1, { ts, sender }: Sent): string => `${joined}${ts}${sender}`;
+
+const heldFor = (live: Live, uid: string) => live.page(listOf(uid), '', MOST_FRIENDS);
 
 /** Those whose sender is still in the room, with its password. */
 async function invitationsFor(live: Live, uid: string): Promise<Invitation[]> {
-  const invitations: Invitation[] = [];
-  for (const [id, text] of await live.page(listOf(uid), '', MOST_INVITATIONS)) {
+  const invitations = (await heldFor(live, uid)).map(async ([id, text]): Promise<Invitation[]> => {
     const { sender, ...sent }: Sent = JSON.parse(text);
     const room = await readRoom(live, sent.room);
-    if (room?.members.includes(sender)) invitations.push({ id, pw: room.pw, ...sent });
-  }
-  return invitations.sort((a, b) => a.ts - b.ts);
+    return room?.members.includes(sender) ? [{ id, pw: room.pw, ...sent }] : [];
+  });
+  return (await Promise.all(invitations)).flat();
 }
 
 export const invites = playerRoute({
@@ -67,16 +69,16 @@ export const invite = playerRoute({
   path: 'mp/invite',
   body: FriendInviteBody,
   transaction: false,
-  async handle({ server, db, live, now, player, body }): Promise<FriendInviteReply> {
+  async handle({ db, live, now, player, body }): Promise<FriendInviteReply> {
     const { uid } = player;
     const { to, room } = body;
     await roomOfInviter(live, room, uid);
-    if (!(await areFriends(db, uid, to))) throw new Refusal(403, 'notfriend');
+    const friendship = await friendshipOf(db, to, uid);
+    if (!friendship) throw new Refusal(403, 'notfriend');
     await countInvitation(live, uid);
     const sent: Sent = { sender: uid, room, ts: now, from_nick: player.nick, av: player.av };
-    await live.enter(listOf(to), idAt(now, server.draw), JSON.stringify(sent), INVITATION_MS);
-    const [last] = (await live.page(listOf(to), '', MOST_INVITATIONS + 1)).slice(MOST_INVITATIONS);
-    if (last) await live.leave(listOf(to), last[0]);
+    for (const [id] of await heldFor(live, to)) if (id.endsWith(uid)) await live.leave(listOf(to), id);
+    await live.enter(listOf(to), idOf(friendship.joined, sent), JSON.stringify(sent), INVITATION_MS);
     return { ok: 1, online: (await isOnline(live, to)) ? 1 : 0 };
   },
 });

@@ -41,7 +41,7 @@ export const friends = playerRoute({
       code: (await accountOf(db, uid))?.code ?? '',
       now,
       friends: friendships.flatMap(({ friend }) => known(friend)),
-      in: asking.flatMap(({ sender, at }) => known(sender).map((person) => ({ ...person, rts: at }))),
+      in: asking.flatMap(({ sender, at }) => known(sender).map((person) => Object.assign(person, { rts: at }))),
       out: asked.flatMap((request) => known(request.uid)),
     };
   },

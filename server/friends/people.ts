@@ -30,9 +30,13 @@ export async function peopleOf(db: Db, live: Live, uids: readonly string[]): Pro
       .where('accounts.uid', 'in', uids.slice(from, from + AT_ONCE))
       .execute();
     const online = await Promise.all(rows.map(({ uid }) => isOnline(live, uid)));
+    // Without a spread, which would cost more than the query.
     for (const [n, { uid, code, nick, av, car, rating, saved, seen }] of rows.entries())
       people.set(uid, {
-        ...{ uid, code, nick, av },
+        uid,
+        code,
+        nick,
+        av,
         online: online[n] ? 1 : 0,
         seen: Math.max(saved ?? 0, seen ?? 0),
         car: car && isKnownCar(car) ? car : FIRST_CAR,

@@ -1,15 +1,17 @@
 /** Who is whose friend, and who has asked. */
 
+import { sql } from 'kysely';
 import { DAY } from '../frame/clock';
 import { createTable } from '../frame/database/columns';
+import { deleteSome } from '../frame/database/portions';
 import type { Db, Migration } from '../frame/database/tables';
 import { hourly } from '../frame/jobs';
 import type { Work } from '../frame/service';
 
 declare module '../frame/database/tables' {
   interface Tables {
-    /** A friendship has a row for either side. */
-    friendships: { uid: string; friend: string; since: number };
+    /** A friendship has a row for either side. `joined` is 1 if the friend has come by this player's code. */
+    friendships: { uid: string; friend: string; since: number; joined: 0 | 1 };
     /** `uid` is asked by `sender`. */
     friendRequests: { uid: string; sender: string; at: number };
   }
@@ -30,25 +32,26 @@ export const createFriends: Migration = async (db) => {
   );
 };
 
+export const noteWhoJoined: Migration = (db) =>
+  db.schema
+    .alterTable('friendships')
+    .addColumn('joined', 'bigint', (column) => column.notNull().defaultTo(0))
+    .execute();
+
 /** Of friends, and of requests that wait for an answer. */
 export const MOST_FRIENDS = 200;
 /** The game forgets an older request by itself. */
 const REQUEST_DAYS = 7;
 
 export const forgetOldRequests = hourly('old friend requests', ({ db, now }) =>
-  db
-    .deleteFrom('friendRequests')
-    .where('at', '<', now - REQUEST_DAYS * DAY)
-    .execute(),
+  deleteSome(db, 'friendRequests', sql`at < ${now - REQUEST_DAYS * DAY}`),
 );
 
+export const friendshipOf = (db: Db, uid: string, friend: string) =>
+  db.selectFrom('friendships').select('joined').where('uid', '=', uid).where('friend', '=', friend).executeTakeFirst();
+
 export const areFriends = async (db: Db, uid: string, other: string): Promise<boolean> =>
-  (await db
-    .selectFrom('friendships')
-    .select('uid')
-    .where('uid', '=', uid)
-    .where('friend', '=', other)
-    .executeTakeFirst()) !== undefined;
+  (await friendshipOf(db, uid, other)) !== undefined;
 
 /** Whether a request of his waits for the other's answer. */
 export const hasAsked = async (db: Db, sender: string, uid: string): Promise<boolean> =>
@@ -69,14 +72,14 @@ export async function friendsOf(db: Db, uid: string): Promise<number> {
 }
 
 /** Both accounts must be locked. False, and nothing changes, if either has as many friends as he can. */
-export async function makeFriends({ db, now }: Work, uid: string, other: string): Promise<boolean> {
+export async function makeFriends({ db, now }: Work, uid: string, other: string, joined: 0 | 1 = 0): Promise<boolean> {
   if (await areFriends(db, uid, other)) return true;
   for (const each of [uid, other]) if ((await friendsOf(db, each)) >= MOST_FRIENDS) return false;
   await db
     .insertInto('friendships')
     .values([
-      { uid, friend: other, since: now },
-      { uid: other, friend: uid, since: now },
+      { uid, friend: other, since: now, joined },
+      { uid: other, friend: uid, since: now, joined: 0 },
     ])
     .execute();
   await withdraw(db, uid, other);

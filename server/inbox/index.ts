@@ -1,5 +1,6 @@
 /** The inbox: acknowledging notices, claiming gifts, and sending both. */
 
+import { sql } from 'kysely';
 import { MONEY_MAX } from '../../src/rules/money';
 import type { Ok } from '../../src/rules/wire/common';
 import { type GiftClaimReply, type GiftRefused, IdBody } from '../../src/rules/wire/inbox';
@@ -7,6 +8,7 @@ import { uidMeant } from '../accounts/records';
 import { addCredit, creditedCauses } from '../coins/credits';
 import { addGems } from '../coins/gems';
 import { wholeArgument } from '../frame/commands';
+import { deleteSome } from '../frame/database/portions';
 import type { Db } from '../frame/database/tables';
 import { hourly } from '../frame/jobs';
 import { Refusal } from '../frame/refusal';
@@ -77,6 +79,6 @@ export const inbox: Service = {
   name: 'inbox',
   migrations: [createNotices],
   routes: [acknowledgement('noticeack', 'noticeAck'), acknowledgement('giftack', 'giftAck'), claimGift],
-  jobs: [hourly('old notices', ({ db, now }) => db.deleteFrom('notices').where('until', '<=', now).execute())],
+  jobs: [hourly('old notices', ({ db, now }) => deleteSome(db, 'notices', sql`until <= ${now}`))],
   commands,
 };

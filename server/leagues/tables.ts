@@ -1,7 +1,9 @@
 /** What players have reached: in each week of the league, and in all their races. */
 
+import { sql } from 'kysely';
 import { DAY } from '../frame/clock';
 import { createTable } from '../frame/database/columns';
+import { deleteSome } from '../frame/database/portions';
 import type { Migration } from '../frame/database/tables';
 import { hourly } from '../frame/jobs';
 
@@ -69,9 +71,6 @@ export const createLeagues: Migration = async (db) => {
 const WEEK_KEPT_DAYS = 35;
 
 export const forgetOldWeeks = hourly('old league weeks', async ({ db, now }) => {
-  for (const table of ['leagueWeeks', 'leagueAwards'] as const)
-    await db
-      .deleteFrom(table)
-      .where('week', '<', now - WEEK_KEPT_DAYS * DAY)
-      .execute();
+  const old = sql`week < ${now - WEEK_KEPT_DAYS * DAY}`;
+  return (await deleteSome(db, 'leagueWeeks', old)) + (await deleteSome(db, 'leagueAwards', old));
 });

@@ -3,12 +3,12 @@
 import type { Service } from '../frame/service';
 import { adPoll, standInConfirmation } from './ads';
 import { end } from './end';
-import { createRuns, forgetOldRuns } from './runs';
+import { createRuns, forgetOldRuns, indexRuns } from './runs';
 import { openOrClose, start, status } from './start';
 
 export const missions: Service = {
   name: 'missions',
-  migrations: [createRuns],
+  migrations: [createRuns, indexRuns],
   routes: [status, start, end, adPoll, standInConfirmation],
   jobs: [forgetOldRuns],
   commands: [openOrClose],

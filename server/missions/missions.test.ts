@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { fieldsOf, finite } from '../../src/core/json';
+import { DAY } from '../frame/clock';
 import { testServer } from '../testing/kit';
 import { moveToDayOf } from '../testing/missionDay';
 import { type Answer, anyId, ask, type TestPlayer } from '../testing/players';
@@ -88,6 +89,15 @@ test('a start that is repeated takes one entry; another needs the open run aband
   const third = await begin(ada);
   wait(24 * 3600);
   expect(await finish(ada, third)).toMatchObject({ ok: 1, odul: 2000, hak_kalan: 3 });
+});
+
+test('whoever starts more runs in a day than anybody can play has to wait, and keeps the one that is open', async () => {
+  const { server, ada, wait } = await setUp();
+  const first = await begin(ada);
+  await server.inside.live.count(`missions:${ada.uid}`, DAY, 499);
+  expect(await begin(ada, { terk_sid: first.sid })).toMatchObject({ status: 429, error: 'rate' });
+  wait(30);
+  expect((await finish(ada, first)).ok).toBe(1);
 });
 
 test('a run is judged once and paid once, and only for its own player', async () => {

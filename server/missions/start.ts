@@ -8,13 +8,14 @@ import {
   type OpenRunRefused,
 } from '../../src/rules/wire/missions';
 import { DAY } from '../frame/clock';
+import { limit, onlyRefusals } from '../frame/limits';
 import { Refusal } from '../frame/refusal';
 import { type PlayerCall, playerRoute } from '../frame/routes';
 import { newId } from '../frame/secrets';
 import type { Command } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import { readSwitch, setSwitch } from '../frame/switches';
-import { allowanceOf, changeRun, type Run, runsOf } from './runs';
+import { allowanceOf, changeRun, openRunOf, type Run } from './runs';
 import { AD_FACTOR, EASY, FULL_REWARDS, HARD, missionDay, NORMAL, PER_DAY, REPLAY_REWARDS } from './terms';
 
 declare module '../frame/switches' {
@@ -24,6 +25,8 @@ declare module '../frame/switches' {
 }
 
 const RESULT_ACCEPTED_FOR = DAY;
+/** More than anybody can play: each leaves a row for a week. */
+const MOST_A_DAY = 500;
 const LEVELS = { kolay: EASY, zor: HARD };
 
 export const openOrClose: Command = {
@@ -72,6 +75,7 @@ async function openRun(call: PlayerCall<MissionStartBody>, unfinished: Run | und
   if (body.gun !== date || body.gorev !== mission) throw new Refusal(409, 'gun_degisti');
   if (unfinished && unfinished.sid !== body.terk_sid)
     throw new Refusal<OpenRunRefused>(409, 'acik_oturum', { sid: unfinished.sid });
+  await limit(call.live, `missions:${player.uid}`, MOST_A_DAY, DAY).catch(onlyRefusals);
   if (unfinished) await changeRun(db, unfinished, { state: 'abandoned' });
 
   const level = body.mod && mission !== 'konteyner' ? LEVELS[body.mod] : NORMAL;
@@ -101,10 +105,7 @@ export const start = playerRoute({
   perMinute: 30,
   async handle(call): Promise<MissionStartReply> {
     const { db, now, body, player } = call;
-    const open = await runsOf(db, player.uid)
-      .where('state', '=', 'open')
-      .where('deadline', '>=', now)
-      .executeTakeFirst();
+    const open = await openRunOf(db, player.uid, now);
     const run = open?.istek === body.istek ? open : await openRun(call, open);
     return {
       sid: run.sid,

@@ -2,8 +2,9 @@
 
 import { sql } from 'kysely';
 import { addCredit, withdrawCredit } from '../coins/credits';
-import { DAY, MINUTE } from '../frame/clock';
+import { DAY, HOUR, MINUTE } from '../frame/clock';
 import { createTable } from '../frame/database/columns';
+import { PORTION } from '../frame/database/portions';
 import type { Db, Migration } from '../frame/database/tables';
 import { lockAccounts } from '../frame/database/transaction';
 import { hourly, schedule } from '../frame/jobs';
@@ -93,25 +94,33 @@ const KEPT_DAYS = 7;
 /** An entry's fee and refund go first, each once a save has collected it. */
 export const forgetOldEntries = hourly('old prize entries', async ({ db, now }) => {
   const before = now - KEPT_DAYS * DAY;
+  const ended = db.selectFrom('prizeEntries').select('id').where('created', '<', before).where('state', '!=', 'open');
+  const old = (await ended.orderBy('created').limit(PORTION).execute()).map(({ id }) => id);
+  if (!old.length) return 0;
   const causes = [FEE_OF, REFUND_OF].map((prefix) => sql<string>`${prefix} || ${sql.ref('prizeEntries.id')}`);
   for (const cause of causes) {
-    const old = db.selectFrom('prizeEntries').where('created', '<', before).where('state', '!=', 'open');
-    const collected = old.select(['uid', cause.as('cause')]).$asTuple('uid', 'cause');
+    const collected = db
+      .selectFrom('prizeEntries')
+      .select(['uid', cause.as('cause')])
+      .where('id', 'in', old);
     await db
       .deleteFrom('credits')
-      .where(({ eb, refTuple }) => eb(refTuple('uid', 'cause'), 'in', collected))
+      .where(({ eb, refTuple }) => eb(refTuple('uid', 'cause'), 'in', collected.$asTuple('uid', 'cause')))
       .where('rev', '!=', 0)
       .execute();
   }
   await db
     .deleteFrom('prizeEntries')
-    .where('created', '<', before)
-    .where('state', '!=', 'open')
+    .where('id', 'in', old)
     .where(({ not, exists, selectFrom }) => {
       const credits = selectFrom('credits').select('cause').whereRef('credits.uid', '=', 'prizeEntries.uid');
       return not(exists(credits.where('cause', 'in', causes)));
     })
     .execute();
+  // What still has one waits for the next hour, or it would come up again at once.
+  const later = before + HOUR / 2;
+  await db.updateTable('prizeEntries').set({ created: later }).where('id', 'in', old).execute();
+  return old.length;
 });
 
 /** An account has at most one. */

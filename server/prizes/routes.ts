@@ -14,6 +14,7 @@ import {
   PrizeRaceBody,
   type PrizeRaceReply,
 } from '../../src/rules/wire/prizes';
+import { openCredits } from '../coins/credits';
 import { MINUTE, SECOND } from '../frame/clock';
 import type { Db } from '../frame/database/tables';
 import { limit, onlyRefusals } from '../frame/limits';
@@ -35,9 +36,6 @@ import { bandsAt, barOf, FEE, holds, isOpen, MOST_RACES_A_DAY, racesToday } from
 /** Each leaves rows for a week, also if it is given back at once. */
 const MOST_ENTRIES = { count: 30, ms: 10 * MINUTE };
 
-const openCredits = (db: Db, uid: string) =>
-  db.selectFrom('credits').select(['kind', 'amount']).where('uid', '=', uid).where('rev', '=', 0).execute();
-
 export const info = playerRoute({
   method: 'GET',
   path: 'mp/prizeinfo',
@@ -47,7 +45,7 @@ export const info = playerRoute({
     const scopes = bandsAt(now);
     const zqr = await storedRating(db, uid);
     const why = await barOf(call, uid);
-    const isRefunded = (await openCredits(db, uid)).some(({ kind }) => kind === 'prize_refund');
+    const isRefunded = (await openCredits(db, { uid })).some(({ kind }) => kind === 'prize_refund');
     return {
       ok: 1,
       on: (await isOpen(db)) ? 1 : 0,
@@ -96,7 +94,7 @@ export const enter = playerRoute({
     const open = await openEntryOf(db, uid);
     if (open && open.lo === band.lo) return { ok: 1, id: open.id, k: open.key, again: 1 };
     if (open || (await isRacing(db, uid))) throw new Refusal(409, 'busy');
-    const have = (await openCredits(db, uid)).reduce((sum, { amount }) => sum + amount, stored?.money ?? 0);
+    const have = (await openCredits(db, { uid })).reduce((sum, { amount }) => sum + amount, stored?.money ?? 0);
     if (have < FEE) throw new Refusal<PrizeEnterRefused>(409, 'money', { have });
     await limit(live, `prize entries:${uid}`, MOST_ENTRIES.count, MOST_ENTRIES.ms).catch(onlyRefusals);
     const [id, key] = [newId(server.draw, 16), newId(server.draw, 24)];

@@ -7,23 +7,18 @@ import { playerRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
 import { enterCode, entryBar } from './entry';
 import { BOX_TIERS, boxesOf, MILESTONE, MOST_BOXES, WELCOME } from './rewards';
-import { migrations } from './tables';
+import { inviterOf, migrations } from './tables';
 
 const info = playerRoute({
   method: 'GET',
   path: 'mp/refinfo',
   async handle(call): Promise<ReferralInfo> {
     const { db, player } = call;
-    const { invited } = await db
-      .selectFrom('referrals')
-      .select(({ fn }) => fn.countAll<number>().as('invited'))
-      .where('inviter', '=', player.uid)
-      .executeTakeFirstOrThrow();
     const bar = await entryBar(call, player.uid);
     return {
       ok: 1,
       code: (await accountOf(db, player.uid))?.code ?? '',
-      invited,
+      invited: (await inviterOf(db, player.uid)).invited,
       done: await boxesOf(db, player.uid),
       cap: MOST_BOXES,
       milestone: MILESTONE,

@@ -6,13 +6,12 @@ import { EventsBody, FeedbackBody, PerformanceBody } from '../../src/rules/wire/
 import { uidMeant, updateAccount } from '../accounts/records';
 import { wholeArgument } from '../frame/commands';
 import type { Db } from '../frame/database/tables';
-import { hourly } from '../frame/jobs';
-import { takeSpace } from '../frame/limits';
+import { blocksOf, takeSpace } from '../frame/limits';
 import { Refusal } from '../frame/refusal';
 import { openRoute, playerRoute } from '../frame/routes';
 import type { Command, Service } from '../frame/service';
 import { OperatorError } from '../frame/settings';
-import { createReports, dropOldReports, type ReportKind, storeReport } from './records';
+import { createReports, forgetOldReports, type ReportKind, storeReport, storeUnproved } from './records';
 
 const FEEDBACK_PER_DAY = 5;
 
@@ -20,11 +19,11 @@ const events = openRoute({
   method: 'POST',
   path: 'ev',
   body: EventsBody,
-  perMinute: 60,
-  perDay: 10_000,
+  // Of all players behind one address, some have just started, and some end a level.
+  perMinute: 1200,
   async handle(call): Promise<Ok> {
     const { uid = null, sid, vc, taps, sec, evs } = call.body;
-    await storeReport(call, 'events', uid, { sid, vc, taps, sec, evs });
+    await storeUnproved(call, 'events', uid, { sid, vc, taps, sec, evs });
     return { ok: 1 };
   },
 });
@@ -36,7 +35,10 @@ const performance = playerRoute({
   mostBytes: 16 * 1024,
   perMinute: 12,
   async handle(call): Promise<Ok> {
-    if (call.player.perflog) await storeReport(call, 'performance', call.player.uid, call.body);
+    const { player, body } = call;
+    if (!player.perflog) return { ok: 1 };
+    await takeSpace(call, 1 + blocksOf(JSON.stringify(body)));
+    await storeReport(call, 'performance', player.uid, body);
     return { ok: 1 };
   },
 });
@@ -94,6 +96,6 @@ export const reports: Service = {
   name: 'reports',
   migrations: [createReports],
   routes: [events, performance, feedback],
-  jobs: [hourly('old reports', dropOldReports)],
+  jobs: [forgetOldReports],
   commands,
 };

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { DAY } from '../frame/clock';
 import { allRecords, testServer } from '../testing/kit';
+import { ask } from '../testing/players';
 
 test('five messages a day reach the operator, also from a locked account, and stay', async () => {
   const server = await testServer();
@@ -34,4 +36,28 @@ test('events, also as a beacon, and the performance log that was asked for are k
   expect(await allRecords(server)).toMatch(/boot.*free/s);
   await server.pass(86_400 + 3600);
   expect(await allRecords(server)).not.toContain('reports {');
+});
+
+test('whoever reports without a login fills neither the records, nor his address’s share of saves, nor an account', async () => {
+  const server = await testServer();
+  const { database, live } = server.inside;
+  const ada = await server.register();
+  const town = '10.200.0.1';
+  ada.send = server.fetchFrom(town);
+  const body = { sid: 'launch', uid: ada.uid, vc: 547, taps: 0, sec: 1, evs: [['boot', 0]] };
+  const report = async (send = ada.send) => (await ask(send, 'POST', 'ev', body)).status;
+  // The day of a thousand players, of whom each starts the game five times.
+  await live.count(`reports:${town}`, DAY, 5000 * 3000);
+  expect(await report()).toBe(200);
+  await live.count(`reports:${town}`, DAY, 2 ** 21);
+  const hit = await ada.post('/api/gate-once/hit', { apk: 1, vc: 1 });
+  expect([await report(), hit.status, (await ada.save()).status]).toEqual([429, 429, 200]);
+
+  const naming = () => database.selectFrom('reports').select('at').where('uid', '=', ada.uid).execute();
+  for (let n = 0; n < 220; n++) expect(await report(server.direct)).toBe(200);
+  expect(await naming()).toHaveLength(200);
+  expect(await database.selectFrom('reports').select('at').execute()).toHaveLength(221);
+  await server.pass(86_400);
+  expect(await report()).toBe(200);
+  expect(await naming()).toHaveLength(201);
 });

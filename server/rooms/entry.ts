@@ -15,8 +15,8 @@ import { careerOf } from '../leagues/career';
 import { leagueRoom } from '../leagues/room';
 import { prizeRoom } from '../prizes/room';
 import { memberOf } from './members';
-import { type Match, type RoomRecord, readRoom } from './record';
-import { type Arrangement, closeRoom, passOn, type Room, roomsOf } from './room';
+import { type Match, type RoomRecord, type RoomState, readRoom } from './record';
+import { type Arrangement, closeRoom, passOn, type Room, recordOf, roomsOf } from './room';
 import { isKicked, lostLink, MOST_PLAYERS, takeSeat, vacate, waitFor } from './seats';
 import { FRIENDS, hear } from './words';
 
@@ -83,21 +83,42 @@ const ARRANGEMENTS: Record<Match['kind'], (match: Match, reopened: boolean) => A
 
 const NO_ROOM: EntryRefusal = { t: 'noroom' };
 
-/** Opens a room, be it new or as another process has left it. Null if that one still has it. */
-async function openRoom(server: Server, uid: string, query: EntryQuery): Promise<Room | EntryRefusal | null> {
-  const { code, pw = '', rn = '', mt = NO_RATING_LIMIT, mk } = query;
-  const mayOpen = (found: RoomRecord | null) =>
-    found?.room !== undefined || (mk === '1' && (found?.keptFor ?? [uid]).includes(uid));
-  if (!mayOpen(await readRoom(server.live, code))) return NO_ROOM;
+/** Why a player may not enter, or open, the room of this record. */
+type Judge = (found: RoomRecord | null) => EntryRefusal | null;
+
+/** Whoever has a seat is let in again, whatever car he now drives. `guesses`: how many passwords he has just tried. */
+function judgeOf({ clock }: Server, { uid, pd }: RoomMember, { mk, pw = '' }: EntryQuery, guesses: number): Judge {
+  return (found) => {
+    if (!found?.room) return mk === '1' && (found?.keptFor ?? [uid]).includes(uid) ? null : NO_ROOM;
+    const { members, match, room } = found;
+    if (match && !match.uids.includes(uid)) return NO_ROOM;
+    if (isKicked(room, uid, clock.now())) return { t: 'kicked' };
+    if (members.includes(uid)) return null;
+    if (guesses > PASSWORDS_PER_MINUTE || !isSameSecret(pw, found.pw)) return { t: 'badpass' };
+    if (members.length >= MOST_PLAYERS) return { t: 'full' };
+    return members.length && pd > room.mt ? { t: 'badtier', you: pd, mt: room.mt } : null;
+  };
+}
+
+/**
+ * Opens a room, be it new or as another process has left it. Null if that one still has it. It is asked for the room only
+ * for somebody who may enter, since all who sit there lose their links.
+ */
+async function openRoom(server: Server, query: EntryQuery, judge: Judge): Promise<Room | EntryRefusal | null> {
+  const { code, pw = '', rn = '', mt = NO_RATING_LIMIT } = query;
+  const refusal = judge(await readRoom(server.live, code));
+  if (refusal) return refusal;
   const lease = await leaseOf(server, code);
   if (!lease) return null;
   // The game comes back, and is sent to another process.
   if (server.stopping) return lease.release().then(() => null);
   const found = await readRoom(server.live, code);
-  if (!mayOpen(found)) return lease.release().then(() => NO_ROOM);
+  const lateRefusal = judge(found);
+  if (lateRefusal) return lease.release().then(() => lateRefusal);
 
   const limit = clamp(Number(mt), LOWEST_RATING_LIMIT, NO_RATING_LIMIT);
-  const { seated, ...state } = found?.room ?? { name: nickKufur(rn) ? '' : rn, mt: limit, host: '', seated: [] };
+  const fresh: RoomState = { name: nickKufur(rn) ? '' : rn, mt: limit, host: '', seated: [] };
+  const { seated, kicked, ...state } = found?.room ?? fresh;
   const arrangement = found?.match ? ARRANGEMENTS[found.match.kind](found.match, found.room !== undefined) : null;
   const room: Room = {
     ...{
@@ -109,7 +130,7 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
       pw: found?.room ? found.pw : pw,
       ...state,
     },
-    ...{ seats: new Map(), experienced: new Set(), kicked: new Map(), vote: null, called: null, starting: false },
+    ...{ seats: new Map(), experienced: new Set(), kicked: new Map(kicked), vote: null, called: null, starting: false },
     ...{ quietUntil: 0, stopCall() {} },
     ...{ race: null, series: null, passedOn: 'no', closed: false },
   };
@@ -125,11 +146,11 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
 const turnsOf = perServer(() => new Map<string, Promise<unknown>>());
 
 /** The room of that code. Those who ask for it together take turns, so that it opens once. */
-function findRoom(server: Server, uid: string, query: EntryQuery): Promise<Room | EntryRefusal | null> {
+function findRoom(server: Server, query: EntryQuery, judge: Judge): Promise<Room | EntryRefusal | null> {
   const turns = turnsOf(server);
   const { code } = query;
   const turn = (turns.get(code) ?? Promise.resolve()).then(
-    () => roomsOf(server).get(code) ?? openRoom(server, uid, query),
+    () => roomsOf(server).get(code) ?? openRoom(server, query, judge),
   );
   const ended = turn
     .catch(() => {})
@@ -138,17 +159,6 @@ function findRoom(server: Server, uid: string, query: EntryQuery): Promise<Room 
     });
   turns.set(code, ended);
   return turn;
-}
-
-/** Whoever has a seat is let in again, whatever car he now drives. */
-function refusalOf(room: Room, { uid, pd }: RoomMember, pw: string, guesses: number): EntryRefusal | null {
-  const { seats, mt } = room;
-  if (room.arrangement && !room.arrangement.match.uids.includes(uid)) return NO_ROOM;
-  if (isKicked(room, uid)) return { t: 'kicked' };
-  if (seats.has(uid)) return null;
-  if (guesses > PASSWORDS_PER_MINUTE || !isSameSecret(pw, room.pw)) return { t: 'badpass' };
-  if (seats.size >= MOST_PLAYERS) return { t: 'full' };
-  return seats.size && pd > mt ? { t: 'badtier', you: pd, mt } : null;
 }
 
 export const entry = socketRoute({
@@ -168,10 +178,11 @@ export const entry = socketRoute({
     );
     const member = await memberOf(server.database, link.player, Number(sp));
     const hasRaced = (await careerOf(server.database, uid)) !== undefined;
-    const room = await findRoom(server, uid, query);
+    const judge = judgeOf(server, member, query, count);
+    const room = await findRoom(server, query, judge);
     if (!room) return null;
     if (hasRaced && 'seats' in room) room.experienced.add(uid);
-    const refusal = 't' in room ? room : refusalOf(room, member, pw, count);
+    const refusal = 't' in room ? room : judge(recordOf(room));
     if (refusal) link.send(refusal);
     else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived)) {
       // While Redis is away, an older note would cost him this very seat.

@@ -34,6 +34,8 @@ export interface RoomState {
   host: string;
   /** In their order. */
   seated: RoomMember[];
+  /** Who was sent away, and when. Older releases keep no note of it. */
+  kicked?: [uid: string, at: number][];
 }
 
 /** The processes renew what they hold well before this. */

@@ -6,7 +6,16 @@ import { perServer, type Server } from '../frame/service';
 import { encoded, type Link } from '../frame/sockets';
 import type { Race } from './race/race';
 import type { Series } from './race/series';
-import { listRoom, type Match, RECORD_MS, type RoomState, removeRoom, unlistRoom, writeRoom } from './record';
+import {
+  listRoom,
+  type Match,
+  RECORD_MS,
+  type RoomRecord,
+  type RoomState,
+  removeRoom,
+  unlistRoom,
+  writeRoom,
+} from './record';
 import type { Vote } from './vote';
 import type { Words } from './words';
 
@@ -81,17 +90,23 @@ export function tell({ seats }: Room, event: RoomEvent | Uint8Array, but?: strin
 export const tellOne = (room: Room, uid: string, event: RoomEvent | Uint8Array): void =>
   room.seats.get(uid)?.link?.send(event);
 
+/** The room as the other processes know it. */
+export function recordOf({ name, pw, mt, host, seats, kicked, arrangement }: Room): RoomRecord {
+  const seated = [...seats.values()].map(({ member }) => member);
+  const state = { name, mt, host, seated, kicked: [...kicked] };
+  return { members: [...seats.keys()], pw, match: arrangement?.match, room: state };
+}
+
 /** Tells the other processes how the room is now. While Redis is away it goes on without them. */
 export function share(room: Room): void {
   const { server, code, name, pw, mt, host, seats } = room;
   if (room.passedOn === 'lost' || !seats.size) return;
-  const seated = [...seats.values()].map(({ member }) => member);
-  const match = room.arrangement?.match;
-  const record = { members: [...seats.keys()], pw, match, room: { name, mt, host, seated } };
-  const shown = { code, name, lock: pw !== '', n: seated.length, who: seated.map((member) => member.name), mt };
+  const record = recordOf(room);
+  const who = [...seats.values()].map(({ member }) => member.name);
+  const shown = { code, name, lock: pw !== '', n: who.length, who, mt };
   const { live } = server;
   const listing =
-    match || isRacing(room) || room.closed
+    record.match || isRacing(room) || room.closed
       ? unlistRoom(live, code)
       : listRoom(live, shown, !room.experienced.has(host));
   Promise.all([writeRoom(live, code, record, RECORD_MS), listing]).catch(() => {});

@@ -6,16 +6,19 @@ import type { Link } from '../frame/sockets';
 import { logFailure } from '../frame/work';
 import { LONGEST_RACE } from './race/deadlines';
 import { driverOf, dropOut } from './race/race';
+import type { RoomState } from './record';
 import { closeRoom, isRacing, present, type Room, type Seat, share, tell, tellOne } from './room';
 
 /** Every change of the car closes the game's socket, saves, and connects again. */
 const SEAT_KEPT = 20 * SECOND;
 /** So long nobody comes back who was sent away. */
 const KICKED_FOR = 5 * MINUTE;
+/** A room remembers no more of them: accounts can come and be sent away all day. */
+const MOST_KICKED = 50;
 export const MOST_PLAYERS = 4;
 
-export const isKicked = ({ kicked, server }: Room, uid: string): boolean =>
-  server.clock.now() - (kicked.get(uid) ?? -Infinity) < KICKED_FOR;
+export const isKicked = ({ kicked = [] }: RoomState, uid: string, now: number): boolean =>
+  kicked.some(([who, at]) => who === uid && now - at < KICKED_FOR);
 
 function hasLeft(room: Room, uid: string): void {
   const { seats, race } = room;
@@ -111,7 +114,10 @@ export function kick(room: Room, by: string, uid: string): void {
   const refusal = kickRefusal(room, by, uid);
   if (refusal) tellOne(room, by, { t: 'kickRed', ...refusal });
   else {
-    room.kicked.set(uid, room.server.clock.now());
+    const { kicked } = room;
+    kicked.delete(uid);
+    kicked.set(uid, room.server.clock.now());
+    if (kicked.size > MOST_KICKED) kicked.delete([...kicked.keys()][0]);
     tellOne(room, uid, { t: 'kicked' });
     giveUpSeat(room, uid);
   }

@@ -2,6 +2,7 @@
 
 import { dayAt } from '../../src/rules/day';
 import { type LoadReply, PurchasesQuery, type PurchasesReply, SaveBody } from '../../src/rules/wire/saves';
+import { keepsKey } from '../accounts/keptKey';
 import { playerRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
 import { entitlementsOf } from '../shop/holdings';
@@ -50,4 +51,4 @@ const purchases = playerRoute({
   },
 });
 
-export const saves: Service = { name: 'saves', migrations, routes: [save, load, purchases] };
+export const saves: Service = { name: 'saves', migrations, routes: [keepsKey(save), load, purchases] };

@@ -114,13 +114,19 @@ describe('money', () => {
 });
 
 describe('gems', () => {
-  test('of ten skins bought at once with 200 gems, one is paid', async () => {
+  test('of ten skins bought at once with the gems for one, one is paid', async () => {
     const { server, ada, buy, spend, ents } = await setUp();
-    await buy('gem_l');
-    await server.operate('refund', ada.uid, '20');
-    const answers = await Promise.all(SKINS_AT_130.slice(0, 10).map((skin) => spend({ skin, gem: 130 })));
-    expect(answers.filter(({ error }) => error === 'gems')).toHaveLength(9);
-    expect(await ents()).toMatchObject({ gems: 70, skins: [expect.any(String)] });
+    // In the first round the requests come one by one, while connections to the database are still being opened.
+    for (let round = 1; round <= 3; round++) {
+      await buy('gem_l');
+      await server.operate('refund', ada.uid, '90');
+      const skins = SKINS_AT_130.splice(0, 10);
+      const answers = await Promise.all(skins.map((skin) => spend({ skin, gem: 130 })));
+      expect(answers.filter(({ error }) => error === 'gems')).toHaveLength(9);
+      const { gems, skins: paid } = await ents();
+      expect([gems, listOf(paid).length]).toEqual([0, round]);
+      await server.pass(60);
+    }
   });
 
   test('a repeat is free and tells the first figures; a repair id serves one car', async () => {
@@ -153,6 +159,26 @@ describe('gems', () => {
     ];
     for (const [body, error] of cases) expect([body, (await spend(body)).error]).toEqual([body, error]);
     expect((await ents()).gems).toBe(50);
+  });
+
+  test('what the stored save has is not sold again, and what gems have paid for is still delivered', async () => {
+    const { ada, buy, spend, ents } = await setUp();
+    await buy('gem_s');
+    const rims = { kind: 'body', id: 'wheels', lvl: 3, car: 'hatch', coin: 0 };
+    const { gems } = await spend(rims);
+    const hatch = { o: { motor: 2 }, b: { wheels: { eq: 3, own: [0, 3] }, air: { eq: 1, own: [0, 1] } } };
+    await ada.save({ ...GARAGE, gar: { hatch }, neon: { own: 1 } });
+    expect(await spend(rims)).toMatchObject({ ok: true, already: true, gems });
+    const stage = { kind: 'upg', id: 'motor', car: 'hatch' };
+    for (const item of [
+      { ...stage, lvl: 1 },
+      { ...stage, lvl: 2 },
+      { kind: 'air', id: 'hatch', car: 'hatch' },
+      { kind: 'neon' },
+    ])
+      expect([item, (await spend(item)).error]).toEqual([item, 'nogem']);
+    expect((await ents()).gems).toBe(gems);
+    expect(await spend({ ...stage, lvl: 3 })).toMatchObject({ ok: true, already: false });
   });
 
   test('whoever was shown too little is told the price, and whoever was shown too much pays no more than that', async () => {

@@ -62,7 +62,10 @@ const en: Edition = {
         'What other players see',
         'Your player number, pilot name and picture, your car and its rating, your progress and online wins, your recorded runs, your place in the league, and whether you are online. On your card, also your cars and when you were last in the game.',
       ],
-      ['On your device', 'The game keeps your progress and the key of your account in the device’s own storage. It sets no cookies.'],
+      [
+        'On your device',
+        'The game keeps your progress and the key of your account in the device’s own storage. A browser also keeps that key in a cookie, so that you get your account back if it deletes the storage; a second cookie only says that there is one. They expire 400 days after your last game, or when you delete your account there. The game sets no others.',
+      ],
       ['Your rights', 'You may ask what we keep about you, have it corrected, object to its use, and complain to your data protection authority. You can delete your account in the game at any time.'],
     ],
   },
@@ -125,7 +128,10 @@ const tr: Edition = {
         'Diğer oyuncuların gördükleri',
         'Oyuncu numaran, pilot adın, profil resmin, aracın ve puanı, ilerlemen ve çevrimiçi galibiyetlerin, kayıtlı sürüşlerin, ligdeki yerin ve çevrimiçi olup olmadığın. Oyuncu kartında araçların ve oyuna en son ne zaman girdiğin de görünür.',
       ],
-      ['Cihazında', 'Oyun, ilerlemeni ve hesabının anahtarını cihazın kendi depolamasında tutar. Çerez kullanmaz.'],
+      [
+        'Cihazında',
+        'Oyun, ilerlemeni ve hesabının anahtarını cihazın kendi depolamasında tutar. Tarayıcı bu anahtarı bir çerezde de saklar; böylece depolamayı silerse hesabını geri alırsın. İkinci bir çerez yalnızca bunun var olduğunu belirtir. İkisi de son oyunundan 400 gün sonra ya da hesabını orada sildiğinde silinir. Oyun başka çerez kullanmaz.',
+      ],
       [
         'Hakların',
         'Hakkında ne sakladığımızı sorabilir, düzeltilmesini isteyebilir, kullanımına itiraz edebilir ve veri koruma kurumuna şikâyette bulunabilirsin. Hesabını istediğin an oyunun içinden silebilirsin.',

@@ -8,7 +8,7 @@ import { openRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
 import { readSwitch } from '../frame/switches';
 import { lastStorageFailure } from '../frame/work';
-import { storeReport } from '../reports/records';
+import { storeUnproved } from '../reports/records';
 import { commands } from './commands';
 import { manifest } from './manifest';
 import { visitKey, visitRoutes } from './visits';
@@ -30,7 +30,7 @@ const gateHit = openRoute({
   body: GateHitBody,
   perMinute: 30,
   async handle(call) {
-    await storeReport(call, 'gate', null, { apk: call.body.apk, vc: call.body.vc });
+    await storeUnproved(call, 'gate', null, { apk: call.body.apk, vc: call.body.vc });
     return { ok: true };
   },
 });

@@ -1,8 +1,10 @@
 /** Transfer codes, which take an account to another device. */
 
+import { sql } from 'kysely';
 import { LinkBody, type LinkCodeReply, type Profile } from '../../src/rules/wire/accounts';
 import { MINUTE } from '../frame/clock';
 import { createTable } from '../frame/database/columns';
+import { deleteSome } from '../frame/database/portions';
 import type { Migration } from '../frame/database/tables';
 import { hourly } from '../frame/jobs';
 import { Refusal } from '../frame/refusal';
@@ -67,5 +69,5 @@ export const transfer: Service = {
   name: 'transfer',
   migrations: [createTransfers],
   routes: [issue, redeem],
-  jobs: [hourly('old transfer codes', ({ db, now }) => db.deleteFrom('transfers').where('until', '<=', now).execute())],
+  jobs: [hourly('old transfer codes', ({ db, now }) => deleteSome(db, 'transfers', sql`until <= ${now}`))],
 };

@@ -1,5 +1,6 @@
 /** Taking in a recorded run. */
 
+import { sql } from 'kysely';
 import { parseRecord } from '../../../src/core/json';
 import { isKnownCar } from '../../../src/rules/carTables';
 import { weekStart } from '../../../src/rules/day';
@@ -8,6 +9,7 @@ import { fastestAt } from '../../../src/rules/pace';
 import { savedScore, zqrOf } from '../../../src/rules/rating';
 import type { Ok } from '../../../src/rules/wire/common';
 import { GhostBody } from '../../../src/rules/wire/rooms';
+import { deleteSome } from '../../frame/database/portions';
 import type { Db } from '../../frame/database/tables';
 import { hourly } from '../../frame/jobs';
 import { takeSpace } from '../../frame/limits';
@@ -76,5 +78,5 @@ export const upload = playerRoute({
 
 /** Last week's boards are shown nowhere. */
 export const forgetOldBoards = hourly('old ghost boards', ({ db, now }) =>
-  db.deleteFrom('ghostTimes').where('week', '>', 0).where('week', '<', weekStart(now)).execute(),
+  deleteSome(db, 'ghostTimes', sql`week > 0 and week < ${weekStart(now)}`),
 );

@@ -4,6 +4,7 @@ import { sql } from 'kysely';
 import type { RaceMode } from '../../../src/rules/wire/rooms';
 import { DAY } from '../../frame/clock';
 import { createTable } from '../../frame/database/columns';
+import { deleteSome } from '../../frame/database/portions';
 import type { Db, Migration } from '../../frame/database/tables';
 import { hourly } from '../../frame/jobs';
 import type { Verdict } from './driver';
@@ -123,11 +124,8 @@ export const indexDays: Migration = async (db) => {
 const RACE_KEPT_DAYS = 7;
 
 export const forgetOldRaces = hourly('old races', async ({ db, now }) => {
-  for (const table of ['results', 'races'] as const)
-    await db
-      .deleteFrom(table)
-      .where('started', '<', now - RACE_KEPT_DAYS * DAY)
-      .execute();
+  const old = sql`started < ${now - RACE_KEPT_DAYS * DAY}`;
+  return (await deleteSome(db, 'results', old)) + (await deleteSome(db, 'races', old));
 });
 
 const UNDECIDED: Omit<ResultRow, keyof RaceKey | 'uid' | 'started' | 'arranged'> = {

@@ -11,7 +11,8 @@ export interface Credentials {
   token: string;
 }
 
-export const RecoverBody = Type.Object({ anchor: Anchor });
+/** Without an anchor, a cookie tells which account is meant. */
+export const RecoverBody = Type.Object({ anchor: Type.Optional(Anchor) });
 export type RecoverBody = Static<typeof RecoverBody>;
 
 /** What has been bought with money or gems. */
