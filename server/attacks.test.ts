@@ -464,24 +464,48 @@ test('players’ cards, rooms and races read no whole saves', async () => {
   await startRace(racers);
 });
 
-test('of a crowd of invitations the newest ten wait, be they from strangers or from friends', async () => {
+const roomsIn = (invitations: unknown) => Object(invitations).map(({ room }: { room: string }) => room);
+
+/** Each is the only one in a room of his own. */
+async function roomsOf(server: TestServer, players: TestPlayer[]): Promise<string[]> {
+  const codes = players.map((_, n) => `r${10 + n}x`);
+  for (const [n, { uid }] of players.entries())
+    await writeRoom(server.inside.live, codes[n], { members: [uid], pw: '' }, HOUR);
+  return codes;
+}
+
+test('of a crowd of invitations from strangers the newest ten wait', async () => {
   const server = await testServer();
   const [ada] = await friends(server, 'Ada1');
   const crowd = await friends(server, ...upTo(12).map((n) => `Rogue${n}`));
-  const codes = crowd.map((_, n) => `r${10 + n}x`);
-  for (const [n, rogue] of crowd.entries()) {
-    await writeRoom(server.inside.live, codes[n], { members: [rogue.uid], pw: '' }, HOUR);
-    await rogue.post('mp/friendadd', { uid: ada.uid });
-    await ada.post('mp/friendadd', { uid: rogue.uid });
+  const codes = await roomsOf(server, crowd);
+  for (const [n, rogue] of crowd.entries())
+    expect(await rogue.post('mp/pinvite', { to: ada.uid, room: codes[n] })).toMatchObject({ ok: 1 });
+  expect(roomsIn((await ada.get('mp/invites?msg=1')).msg)).toEqual(codes.slice(2));
+});
+
+test("who makes himself a friend by the code on a card keeps no friend's invitation away, and stands behind them", async () => {
+  const server = await testServer();
+  const [ada, ...chosen] = await friends(server, 'Ada1', 'Bob1', 'Cem1', 'Dee1', 'Eli1');
+  for (const friend of chosen) {
+    await ada.post('mp/friendadd', { uid: friend.uid });
+    await friend.post('mp/friendadd', { uid: ada.uid });
   }
-  for (const path of ['mp/pinvite', 'mp/invite'])
-    for (const [n, rogue] of crowd.entries()) {
-      await server.pass(2);
-      expect(await rogue.post(path, { to: ada.uid, room: codes[n] })).toMatchObject({ ok: 1 });
+  const ref = String((await ada.get('mp/friends')).code);
+  const rogues: TestPlayer[] = [];
+  for (let n = 0; n < 20; n++) rogues.push(await server.register({ ref, nick: `Rogue${n}` }));
+  const codes = await roomsOf(server, [...rogues, ...chosen]);
+  async function invite(players: TestPlayer[], rooms: string[]): Promise<void> {
+    for (const [n, player] of players.entries()) {
+      await server.pass(1);
+      expect(await player.post('mp/invite', { to: ada.uid, room: rooms[n] })).toMatchObject({ ok: 1 });
     }
-  const { invites, msg } = await ada.get('mp/invites?msg=1');
-  const roomsIn = (list: unknown) => Object(list).map(({ room }: { room: string }) => room);
-  expect([roomsIn(invites), roomsIn(msg)]).toEqual([codes.slice(2), codes.slice(2)]);
+  }
+  const [forced, wanted] = [codes.slice(0, 20), codes.slice(20)];
+  await invite(rogues, forced);
+  await invite(chosen, wanted);
+  await invite(rogues, forced);
+  expect(roomsIn((await ada.get('mp/invites')).invites)).toEqual([...wanted, ...forced]);
 });
 
 test('of the installations that an account claims, the newest twenty lead to it', async () => {
@@ -518,13 +542,20 @@ test('strangers who join by the code on a card leave half of the list free, and 
   const [ada] = await friends(server, 'Ada1');
   const { code } = await ada.get('mp/friends');
   const join = (nick?: string) => server.register({ ref: String(code), nick });
-  for (let n = 0; n < 300; n++) await join();
+  const rogues: TestPlayer[] = [];
+  for (let n = 0; n < 300; n++) rogues.push(await join());
   await server.pass(1);
   const last = await join('Last');
   const lists = await ada.get('mp/friends');
   expect([lists.friends, lists.in].map((list) => Object(list).length)).toEqual([100, 200]);
   expect(lists.in).toMatchObject([{ uid: last.uid }, ...Array(199).fill({})]);
   expect(await ada.post('mp/friendadd', { uid: last.uid })).toEqual({ status: 200, ok: 1, friend: expect.anything() });
+
+  // Nor do others take the places of those whom she removes, or who then delete themselves.
+  for (const rogue of rogues.slice(0, 10)) await ada.post('mp/unfriend', { uid: rogue.uid });
+  for (const rogue of rogues.slice(5, 15)) await rogue.ask('DELETE', 'me');
+  for (let n = 0; n < 10; n++) await join();
+  expect((await ada.get('mp/friends')).friends).toHaveLength(86);
 });
 
 test('whatever strangers have refused is a few lines in the log', async () => {

@@ -30,16 +30,16 @@ test('a code is entered, the request accepted, and the friend joins a locked roo
   await bob.eval('txtFin()');
   await until(bob, 'FRND.list?.length');
 
-  // Her list is stale, but the poll has told her.
-  await until(ann, 'FREQ.list.length');
-  await ann.eval('frOpen()');
+  // The poll has told her, and her open list shows it. Its rows take no tap that was meant for what lay there before.
   await until(ann, 'FRND.list?.length');
+  await ann.frames(5, 10);
   await ann.tapOn('frInvRect(0)');
   await until(ann, 'FRND.list?.length && !FRND.list[0].req');
 
   await ann.eval("go('mplobby'); MPL.showCreate = true; MPL.crPw = 'gizli'");
   await ann.tapOn('CREATE_FORM.inv');
   await until(ann, "MP.active && SCREEN === 'friends' && FRND.list?.length && !FRND.busy");
+  await ann.frames(5, 10);
   await ann.tapOn('frInvRect(0)');
   await until(ann, 'FRND.msg');
   expect(await ann.get('FRND.msg')).toBe('🎮 BOBO davet edildi (çevrimiçi ✓)');

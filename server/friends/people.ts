@@ -4,7 +4,7 @@ import { isKnownCar } from '../../src/rules/carTables';
 import type { FriendRow } from '../../src/rules/wire/friends';
 import type { Db } from '../frame/database/tables';
 import type { Live } from '../frame/live/live';
-import { isOnline } from '../presence';
+import { whoIsOnline } from '../presence';
 import { FIRST_CAR } from '../rooms/members';
 
 const AT_ONCE = 400;
@@ -29,15 +29,18 @@ export async function peopleOf(db: Db, live: Live, uids: readonly string[]): Pro
       ])
       .where('accounts.uid', 'in', uids.slice(from, from + AT_ONCE))
       .execute();
-    const online = await Promise.all(rows.map(({ uid }) => isOnline(live, uid)));
+    const online = await whoIsOnline(
+      live,
+      rows.map(({ uid }) => uid),
+    );
     // Without a spread, which would cost more than the query.
-    for (const [n, { uid, code, nick, av, car, rating, saved, seen }] of rows.entries())
+    for (const { uid, code, nick, av, car, rating, saved, seen } of rows)
       people.set(uid, {
         uid,
         code,
         nick,
         av,
-        online: online[n] ? 1 : 0,
+        online: online.has(uid) ? 1 : 0,
         seen: Math.max(saved ?? 0, seen ?? 0),
         car: car && isKnownCar(car) ? car : FIRST_CAR,
         zqr: rating ?? 0,

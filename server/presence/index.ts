@@ -30,6 +30,12 @@ const PAGE = 30;
 
 export const isOnline = async (live: Live, uid: string): Promise<boolean> => (await live.entry(ONLINE, uid)) !== null;
 
+/** Those of these players who are. */
+export async function whoIsOnline(live: Live, uids: readonly string[]): Promise<Set<string>> {
+  const states = await live.entries(ONLINE, uids);
+  return new Set(uids.filter((_, n) => states[n] !== null));
+}
+
 const heartbeat = playerRoute({
   method: 'POST',
   path: 'presence',

@@ -77,6 +77,55 @@ test('credits wait for a save, and of ten saves at once one takes them; a fee wa
   expect((await ada.save({}, { money: MONEY_MAX - 1 })).money).toBe(MONEY_MAX);
 });
 
+test('of any number of open credits a save collects the oldest hundred, and as many fees; the next one takes more', async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  await ada.save({}, { money: 0 });
+  const more = { uid: ada.uid, kind: 'x', about: null, rev: 0 };
+  /** Credits of so many coins each, the newest first. */
+  const owe = (coins: number, count = 150) =>
+    server.inside.database
+      .insertInto('credits')
+      .values(
+        Array.from({ length: count }, (_, n) => ({
+          ...more,
+          cause: `${coins}:${n}`,
+          amount: coins,
+          created: count - n,
+        })),
+      )
+      .execute();
+  const collected = async () => {
+    const { money, credits, tahsilHata } = await ada.save();
+    return [money, Object(credits).length, tahsilHata];
+  };
+  await owe(10);
+  await owe(-4);
+  const open = () => server.inside.database.selectFrom('credits').select('created').where('rev', '=', 0).execute();
+  expect(await collected()).toEqual([600, 200, undefined]);
+  expect((await open()).every(({ created }) => created > 100)).toBe(true);
+  expect([await collected(), await collected()]).toEqual([
+    [900, 100, undefined],
+    [900, 0, undefined],
+  ]);
+
+  // What is left of the credits covers the fee.
+  await owe(-2200, 1);
+  await owe(9);
+  expect([await collected(), await collected()]).toEqual([
+    [1800, 100, 1],
+    [50, 51, undefined],
+  ]);
+
+  // A device that is ahead of a restored backup has had whatever that still owes.
+  await owe(7);
+  ada.rev++;
+  expect([await collected(), await collected()]).toEqual([
+    [50, 0, undefined],
+    [50, 0, undefined],
+  ]);
+});
+
 test('a save may be neither too large, sent or merged, nor too far ahead, nor too frequent', async () => {
   const server = await testServer();
   const ada = await server.register();

@@ -13,6 +13,8 @@ export interface Live {
   /** Takes all these entries out in one step; false, and none of them, if one is not there. */
   leave(list: string, ...names: string[]): Promise<boolean>;
   entry(list: string, name: string): Promise<string | null>;
+  /** Any number of them, at the cost of one. */
+  entries(list: string, names: readonly string[]): Promise<(string | null)[]>;
   /** May count entries that ran out within the last second. */
   size(list: string): Promise<number>;
   /** The entries whose names follow `after`, in their order. */

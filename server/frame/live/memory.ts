@@ -80,6 +80,7 @@ export function memoryLive(clock: Clock): Live {
       return true;
     },
     entry: async (list, name) => listNamed(list).get(name),
+    entries: async (list, names) => names.map((name) => listNamed(list).get(name)),
     size: async (list) => listNamed(list).swept().size,
     async page(list, after, most) {
       const now = clock.now();

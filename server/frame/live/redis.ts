@@ -50,6 +50,7 @@ const LIST_SCRIPTS = {
     for i = 2, #ARGV do drop(ARGV[i]) end
     return 1`,
   entry: `return redis.call('hget', values, ARGV[2])`,
+  entries: `return redis.call('hmget', values, unpack(ARGV, 2))`,
   size: `return redis.call('zcard', names)`,
   page: `
     local page = {}
@@ -98,7 +99,7 @@ export async function redisLive(settings: Settings, clock: Clock, log: FastifyBa
   }
   const [get, set, swap, count] = [onValue('get'), onValue('set'), onValue('swap'), onValue('count')];
   const [enter, leave, entry] = [onList('enter'), onList('leave'), onList('entry')];
-  const [size, page] = [onList('size'), onList('page')];
+  const [entries, size, page] = [onList('entries'), onList('size'), onList('page')];
 
   return {
     get: (key) => get(key).then(textOrNull),
@@ -113,6 +114,7 @@ export async function redisLive(settings: Settings, clock: Clock, log: FastifyBa
     enter: async (list, name, value, ms) => void (await enter(list, name, value, Math.ceil(ms))),
     leave: (list, ...names) => leave(list, ...names).then(Boolean),
     entry: (list, name) => entry(list, name).then(textOrNull),
+    entries: async (list, names) => (names.length ? listOf(await entries(list, ...names)).map(textOrNull) : []),
     size: (list) => size(list).then(Number),
     async page(list, after, most) {
       const pairs = listOf(await page(list, after, most)).map(listOf);

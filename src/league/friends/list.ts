@@ -10,7 +10,7 @@ import type { FriendAddBody, FriendRequestRow, FriendsReply, NewFriend } from '.
 import { go, onScreen } from '../../shell/navigation';
 import { askText } from '../../shell/widgets/textEntry';
 import { cleanFriendCode, FRIEND_CODE_LENGTH } from '../friendCode';
-import { FRND, type ListedFriend } from '../state';
+import { FREQ, FRND, type ListedFriend } from '../state';
 import { personFrom } from './replies';
 import { takeRequests } from './requests';
 
@@ -42,9 +42,11 @@ function takeList(reply: Unchecked<FriendsReply>): void {
   takeRequests(asking.map(({ uid, nick, av, rts }) => ({ uid, nick, av, ts: rts })));
 }
 
+const askList = () => askServer(`/mp/friends?vc=${GAME_VC}`);
+
 async function load(): Promise<void> {
   FRND.busy = true;
-  const { ok, body } = await askServer(`/mp/friends?vc=${GAME_VC}`);
+  const { ok, body } = await askList();
   FRND.busy = false;
   if (!body) FRND.err = _L('Liste alınamadı — internet?');
   else if (!ok || body.error) FRND.err = _L('Liste alınamadı — tekrar dene.');
@@ -62,6 +64,15 @@ export async function frOpen(): Promise<void> {
 export function reloadList(): void {
   if (onScreen('friends')) void frOpen();
   else FRND.list = null;
+}
+
+/** Brings requests that a poll has found into the list on show: it is loaded again without a word. */
+export async function listNewRequests(): Promise<void> {
+  const isListed = ({ uid, ts }: (typeof FREQ.list)[number]) =>
+    FRND.list?.some((row) => row.uid === uid && row.rts === ts);
+  if (!onScreen('friends') || FRND.busy || FREQ.list.every(isListed)) return;
+  const { ok, body } = await askList();
+  if (ok && body && !body.error) takeList(body);
 }
 
 async function add(code: string): Promise<void> {

@@ -41,9 +41,16 @@ test('a typed code asks for a friendship, which the other accepts in his inbox',
     '⌛ Ada1 — istek gönderildi, onaylayınca eklenir',
   ]);
 
+  ann.game.sayMessage('Hi');
   await poll(ann);
   const [request] = ann.game.NOTE.friendReqs;
   expect([ann.game.FREQ.list.length, request.nick]).toEqual([1, 'Bora']);
+  // It also appears in her open list, of which nothing else changes.
+  await world.pass(0);
+  expect([names(ann), ann.game.FRND.msg]).toEqual([[['Bora', true, false]], 'Hi']);
+  const loads = network.to('mp/friends').length;
+  await poll(ann);
+  expect(network.to('mp/friends')).toHaveLength(loads);
   // A poll that left before the answer still holds the request.
   network.next('mp/invites', 'hold answer');
   await poll(ann);

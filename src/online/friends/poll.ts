@@ -5,6 +5,7 @@ import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
 import type { Unchecked } from '../../core/json';
 import { holdInvitations } from '../../league/friends/invitations';
+import { listNewRequests } from '../../league/friends/list';
 import { invitationFrom, requestFrom } from '../../league/friends/replies';
 import { takeRequests } from '../../league/friends/requests';
 import { FREQ, INV } from '../../league/state';
@@ -34,6 +35,7 @@ function take({ invites, freqs, msg }: Unchecked<InvitesReply>): void {
     const requests = freqs.map(requestFrom);
     takeRequests(requests);
     freqInboxSync(requests);
+    void listNewRequests();
   }
   noteAl(msg);
 }

@@ -111,6 +111,7 @@ export interface Invitation {
 }
 
 export interface InvitesReply {
+  /** One from each friend. The game shows the first. */
   invites: Invitation[];
   /** At most 100, the newest. */
   freqs: { uid: string; nick: string | null; av: number; ts: number }[];

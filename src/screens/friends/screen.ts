@@ -15,6 +15,7 @@ import { framed } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
 import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
+import { Newcomer } from '../../shell/newcomer';
 import { INK } from '../../shell/palette';
 import { drawPart } from '../../shell/rehearse';
 import type { Screen } from '../../shell/screen';
@@ -121,6 +122,9 @@ function tapRow(friend: ListedFriend, index: number, g: Point): void {
   else if (!pend) inviteFriend(friend);
 }
 
+/** A new request moves all rows down, under a finger that may be on its way to one. */
+const newcomer = new Newcomer();
+
 export function friendsTap(g: Point): void {
   const paged = pages() > 1;
   if (invBannerTap(g) || mpHubTap(g)) return;
@@ -131,8 +135,13 @@ export function friendsTap(g: Point): void {
   else {
     const rows = shownRows();
     const index = rows.findIndex((_, each) => inRect(g, frRowRect(each)));
-    if (index >= 0) tapRow(rows[index], index, g);
+    if (index >= 0 && newcomer.hears(FRND.list)) tapRow(rows[index], index, g);
   }
 }
 
-export const friendsScreen: Screen = { draw: drawFriends, tap: friendsTap, back: backOutOfHub };
+export const friendsScreen: Screen = {
+  step: () => newcomer.shows(FRND.list),
+  draw: drawFriends,
+  tap: friendsTap,
+  back: backOutOfHub,
+};

@@ -28,6 +28,8 @@ const holds = (wear: number, { wear: one = 0 }: Deed): boolean => wear % (2 * on
 export class Books {
   /** The coins that the server has owed. */
   gifts = 0;
+  /** More of them than one save collects have been owed at once. */
+  hadMany = false;
   /** By device: what its storage holds of its own deeds. */
   private readonly kept: Map<Device, { at: number; deed: Deed }[]>;
   private readonly saves: { request: Exchange; deeds: Deed[] }[] = [];

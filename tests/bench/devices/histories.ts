@@ -1,6 +1,7 @@
 /** Random histories of one to three devices of one account, over a network that loses, doubles and delays. */
 import { deepEqual, equal, ok } from 'node:assert/strict';
 import fc from 'fast-check';
+import { MOST_COLLECTED } from '../../../server/coins/credits';
 import { CARSHOP_ALL } from '../../../src/rules/carTables';
 import { faultsInTurn, paidCredits } from '../histories';
 import type { Exchange, Fate, Network } from '../network';
@@ -101,6 +102,15 @@ function gift({ world, device, books, n }: Scene): Promise<void> {
   return world.gift(device, n);
 }
 
+/** Coins that several saves have to collect. Once: the devices are at rest for no longer. */
+async function manyGifts({ world, device, books, n }: Scene): Promise<void> {
+  if (books.hadMany) return;
+  books.hadMany = true;
+  const amounts = Array.from({ length: 3 * MOST_COLLECTED }, (_, i) => (i % 2 ? n : -1));
+  books.gifts += amounts.reduce((total, amount) => total + amount);
+  await world.owe(device, amounts);
+}
+
 /** Begins a mission in a lent car, or ends it. All that is won and bought meanwhile belongs to the own profile. */
 function mission({ device: { game } }: Scene): void {
   if (game.vehicle.LOAN) {
@@ -158,6 +168,7 @@ const ACTS: Record<string, [weight: number, act: (scene: Scene) => unknown]> = {
   earn: [8, earn],
   spend: [8, spend],
   gift: [5, gift],
+  gifts: [1, manyGifts],
   push: [14, ({ device }) => device.push()],
   wait: [14, ({ world, n }) => world.pass(n / 20)],
   release: [6, ({ world, n }) => world.release(n % Math.max(1, world.server.network.held))],
