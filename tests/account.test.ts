@@ -1,5 +1,7 @@
 /** The player's way into an account, to another device, and out again. */
 import { afterAll, expect, test } from 'vitest';
+import { TestPlayer } from '../server/testing/players';
+import { freshStores } from '../server/testing/stores';
 import { closeGames, type Game, openGame, openServer } from './bench';
 
 afterAll(closeGames);
@@ -135,6 +137,78 @@ test('a code takes the account to another browser, once; from then on the two ta
   expect([...first.errors, ...second.errors]).toEqual([]);
 });
 
+test('a browser that has deleted all that the page stored brings its player back, and tells nobody else of him', async () => {
+  const game = await openGame({ storage: { zq_money: 777, zq_cars: { m2: 1 }, zq_nick: { n: 'Ada1' } } });
+  const { page, server } = game;
+  await pushNow(game);
+  await game.eval('localStorage.clear()');
+  server.network.next('recover', 'lose request');
+  await page.reload();
+  await game.restartedBy(() => game.started());
+  expect(await game.get('[MONEY, CARS_OWN, NICK.n, nickAsked(), ONAY.ac]')).toEqual([
+    777,
+    { m2: 1 },
+    'Ada1',
+    false,
+    false,
+  ]);
+  expect(server.network.to('register')).toHaveLength(1);
+  expect([await game.get('document.cookie'), game.errors]).toEqual([expect.stringMatching(/^zq_kept\d+=1$/), []]);
+
+  // Cookies ignore ports.
+  const neighbour = await openServer();
+  await page.goto(`${neighbour.origin}/health`);
+  const stolen = page.evaluate(async (url) => {
+    const answer = await fetch(url, { method: 'POST', body: '{}', credentials: 'include' });
+    return answer.text();
+  }, `${server.origin}/torvessa/api/recover`);
+  await expect(stolen).rejects.toThrow('Failed to fetch');
+  await game.close();
+});
+
+test('who has gone on with a new account has his gems, friends and name again once the server has its records', async () => {
+  const server = await openServer({ env: { STAND_INS: '1' } });
+  const game = await openGame({ server, storage: { zq_money: 777, zq_nick: { n: 'Ada1' } } });
+  const [known, missing] = [server.stores, await freshStores()];
+  const cookies = async () => JSON.stringify(await game.page.context().cookies());
+  await pushNow(game);
+  const ada = new TestPlayer(server.direct, await game.get('CLOUD'));
+  const bob = await server.register({ nick: 'Bob1' });
+  await bob.post('mp/friendadd', { uid: ada.uid });
+  await ada.post('mp/friendadd', { uid: bob.uid });
+  await ada.post('purchase', { product: 'gem_m', token: `standin.gem_m.${server.clock.now()}.aaaaaaaa` });
+
+  await server.restart(missing);
+  await server.register({ nick: 'Ada1' });
+  await game.reload();
+  await game.frames(30);
+  expect(await game.texts()).toContain('Gemlerin ve arkadaşların geride kalır.');
+  await game.restartedBy(async () => {
+    await game.tapOn('GPG_YES');
+    await game.wait(1);
+  });
+  await game.eval('earnCoins(23)');
+  await pushNow(game);
+  await game.wait(90);
+  const [uid, nick] = await game.get<string[]>('[CLOUD.uid, NICK.n]');
+  expect([uid === ada.uid, nick === 'Ada1', await cookies()]).toEqual([false, false, expect.stringContaining(uid)]);
+
+  await server.restart(known);
+  await game.reload();
+  await game.restartedBy(async () => {
+    await game.frames(2);
+    await game.wait(1);
+  });
+  await pushNow(game);
+  expect(await game.get('[CLOUD.uid, MONEY, NICK.n, GEMS.bal]')).toEqual([ada.uid, 800, 'Ada1', 105]);
+  expect((await ada.get('mp/friends')).friends).toMatchObject([{ nick: 'Bob1' }]);
+  expect(await cookies()).toContain(ada.uid);
+  expect(game.errors).toEqual([]);
+  await game.close();
+  await known.remove();
+  await missing.remove();
+});
+
 test('deleting takes the word and five unbroken seconds, and leaves nothing behind', async () => {
   const game = await openGame({ storage: { zq_money: 777 } });
   const { network } = game.server;
@@ -179,6 +253,7 @@ test('deleting takes the word and five unbroken seconds, and leaves nothing behi
   expect(network.to('save')).toHaveLength(pushes);
   expect(await game.get('JSON.stringify(localStorage)')).not.toMatch(new RegExp(`${uid}|zq_pend2|zq_rev|zq_nick`));
   expect(await game.get('[MONEY, ONAY.ac, localStorage.other]')).toEqual([25_000, true, '1']);
+  expect(await game.page.context().cookies()).toEqual([]);
   expect(game.errors).toEqual([]);
   await game.close();
 });

@@ -1,12 +1,13 @@
 /** Spending gems. Every price is worked out here, and each item is charged once however often it is asked for. */
 
 import { randomUUID } from 'node:crypto';
-import { isOneOf, own } from '../../src/core/json';
+import { isOneOf, own, parseRecord } from '../../src/core/json';
 import { isKnownCar } from '../../src/rules/carTables';
 import { skinGemPrice } from '../../src/rules/gems';
 import { gemFullFor } from '../../src/rules/money';
 import { itemPrice } from '../../src/rules/prices';
 import { REPAIR_TIERS, repairGems } from '../../src/rules/repairs';
+import { holds } from '../../src/rules/save/holds';
 import { SKINS } from '../../src/rules/skins.data';
 import { GemSpendBody, type GemSpendRefused, type GemSpendReply } from '../../src/rules/wire/shop';
 import { addGems } from '../coins/gems';
@@ -14,6 +15,8 @@ import { DAY } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
 import { type PlayerCall, playerRoute } from '../frame/routes';
 import { garageOf } from '../rooms/members';
+import { sizeOf } from '../saves/sizes';
+import { storedSave } from '../saves/tables';
 import { shownBalance } from './holdings';
 import { openRefunds } from './refunds';
 import type { GemItemRow } from './tables';
@@ -57,20 +60,20 @@ function wishOf(body: GemSpendBody): Wish {
   return body.kind === 'fix' ? repairWish(body) : itemWish(body);
 }
 
-/** Gems buy no part for another's car, and no car that is being taken back. */
-async function checkCar({ db, player: { uid } }: Call, { kind, car }: Wish): Promise<void> {
-  if (kind === 'fix' || !car) return;
-  const owned = (await garageOf(db, uid)).owns(car);
-  if (kind !== 'car' && !owned) throw new Refusal(403, 'notown');
-  if (kind !== 'car') return;
-  if (owned || (await openRefunds(db, { uid })).some((refund) => refund.car === car)) throw new Refusal(422, 'nogem');
+/** Gems buy nothing that the player has already, no part for another's car, and no car that is being taken back. */
+async function checkGarage({ db, player: { uid } }: Call, wish: Wish): Promise<void> {
+  const { kind, car } = wish;
+  if (kind === 'fix' || kind === 'skin') return;
+  if (kind !== 'car' && car && !(await garageOf(db, uid)).owns(car)) throw new Refusal(403, 'notown');
+  const takenBack = kind === 'car' && (await openRefunds(db, { uid })).some((refund) => refund.car === car);
+  if (takenBack || holds(parseRecord((await storedSave(db, uid))?.save), wish)) throw new Refusal(422, 'nogem');
 }
 
 async function charge(call: Call, wish: Wish): Promise<void> {
   const { db, now, player } = call;
   const { shown = wish.gems, ...item } = wish;
   if (item.gems === 0) throw new Refusal(422, 'nogem');
-  await checkCar(call, wish);
+  await checkGarage(call, wish);
   const figures = { gems: await shownBalance(db, player.uid), need: item.gems };
   if (shown !== item.gems) throw new Refusal<GemSpendRefused>(422, 'fiyat', figures);
   if (figures.gems < item.gems) throw new Refusal<GemSpendRefused>(402, 'gems', figures);
@@ -90,6 +93,7 @@ export const gemSpend = playerRoute({
   path: 'gemspend',
   body: GemSpendBody,
   perMinute: 60,
+  bytesOf: sizeOf,
   async handle(call): Promise<GemSpendReply> {
     const { db, now, player } = call;
     const wish = wishOf(call.body);

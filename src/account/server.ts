@@ -2,6 +2,7 @@
 
 import { attempt } from '../core/guard';
 import { fieldsOf, type Unchecked } from '../core/json';
+import type { Credentials } from '../rules/wire/accounts';
 import type { Address, AnswerTo, ApiPath } from '../rules/wire/replies';
 import { API_BASE } from '../shell/build';
 import { tabMaySave } from '../shell/oneTab';
@@ -30,6 +31,8 @@ interface Question {
   ms?: number;
   /** Sent without the account. */
   anonymous?: boolean;
+  /** Sent as another account. */
+  as?: Credentials;
   /** Outlives the page; only for a body below 60,000 characters. */
   keepalive?: boolean;
 }
@@ -49,7 +52,9 @@ export class Refused extends Error {
 export const hasAccount = (): boolean => Boolean(CLOUD.uid && CLOUD.token);
 
 /** The header that names the account. */
-export const authHdr = (): { Authorization: string } => ({ Authorization: `Bearer ${CLOUD.uid}.${CLOUD.token}` });
+export const authHdr = ({ uid, token }: Credentials = CLOUD): { Authorization: string } => ({
+  Authorization: `Bearer ${uid}.${token}`,
+});
 
 const send = surkFetchWrap((url, options) => fetch(url, options));
 
@@ -89,7 +94,7 @@ export function mpFetchJson(
 function noteLost(uid: string, { status, ok, body }: Answer): void {
   const error = status === 401 ? body?.error : undefined;
   if (!uid || uid !== CLOUD.uid) return;
-  if (ok) account.lost = '';
+  if (ok || error === 'kilit') account.lost = '';
   if (error !== 'auth' && error !== 'gone') return;
   account.lost = error;
   if (error === 'gone') lsSet('zq_gone', uid);
@@ -97,9 +102,9 @@ function noteLost(uid: string, { status, ok, body }: Answer): void {
 
 /** Asks the game's API, as the account, at a path such as `/gems`. Never fails. */
 export function askServer<A extends Address>(address: A, question: Question = {}): Promise<Answer<A>> {
-  const { json, method = json === undefined ? 'GET' : 'POST', ms = LONG_WAIT_MS, anonymous, keepalive } = question;
+  const { json, method = json === undefined ? 'GET' : 'POST', ms = LONG_WAIT_MS, anonymous, as, keepalive } = question;
   const body = typeof json === 'object' ? JSON.stringify(json) : json;
-  const headers = { ...(anonymous ? {} : authHdr()), ...(body ? { 'Content-Type': 'application/json' } : {}) };
+  const headers = { ...(anonymous ? {} : authHdr(as)), ...(body ? { 'Content-Type': 'application/json' } : {}) };
   const options: RequestInit = { method, headers, body, keepalive, cache: 'no-store' };
   const read = async (reply: Response): Promise<Answer<A>> => ({
     status: reply.status,
@@ -115,7 +120,7 @@ export function askServer<A extends Address>(address: A, question: Question = {}
   return asked
     .catch(() => ({ status: 0, ok: false, body: null }))
     .then((answer) => {
-      if (!anonymous) noteLost(uid, answer);
+      if (!anonymous && !as) noteLost(uid, answer);
       return answer;
     });
 }

@@ -118,7 +118,7 @@ export const CLOUD = {
   acuzUyg: false,
 };
 
-/** The recovery of an account by the device's anchor. */
+/** The search for the account that this device had. */
 export const REC = {
   /** Not begun, in flight, waiting until `next`, no such account, found. */
   st: 'yok' as 'yok' | 'ucuyor' | 'bekle' | '404' | 'bulundu',
@@ -134,6 +134,8 @@ export const REC = {
 export const account = {
   /** Names this installation of the native app, and opens its account: a secret. Empty in a browser. */
   ANCHOR: '',
+  /** An account may be found again: by the anchor, or by the key that an emptied browser has kept. */
+  wayBack: false,
   /** A try to get an account has failed. */
   unreachable: false,
   /** The server does not know the account; or it has been deleted ("gone"), which is remembered. */

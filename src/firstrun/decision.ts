@@ -15,7 +15,7 @@ const ONB_BEKLE_MS = 7000;
 /** What the decision waits for, as a telemetry event; empty when for nothing. */
 function awaitedProfile(): string {
   if (monoNow() >= ONB_BEKLE_MS) return '';
-  if (account.ANCHOR && REC.st === 'yok') return 'onb_bekle_kurtarma';
+  if (account.wayBack && REC.st === 'yok') return 'onb_bekle_kurtarma';
   return CLOUD.busy ? 'onb_bekle_bulut' : '';
 }
 

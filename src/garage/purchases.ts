@@ -3,9 +3,9 @@
  * come through, and a restored backup of the server may know nothing of it: so the prices are remembered for a while.
  */
 
-import { fieldsOf, finite, isOneOf, listOf, own, textOf } from '../core/json';
+import { fieldsOf, finite, isOneOf, listOf, textOf } from '../core/json';
+import { holds } from '../rules/save/holds';
 import { GAR_ALL } from '../vehicle/fitted';
-import { airkGarOwn } from './record';
 import { CARS_OWN, NEON, type PurchaseItem } from './state';
 
 interface Purchase {
@@ -40,20 +40,27 @@ export function notePurchase(item: PurchaseItem, coins: number, launch: string, 
   BOUGHT.list = [...BOUGHT.list, { item, coins, launch, count, sent: false }].slice(-MOST_REMEMBERED);
 }
 
+const isSame = (a: PurchaseItem, b: PurchaseItem): boolean =>
+  a.kind === b.kind &&
+  (a.id ?? '') === (b.id ?? '') &&
+  (a.lvl ?? 0) === (b.lvl ?? 0) &&
+  (a.car ?? '') === (b.car ?? '');
+
+/** Those of another account have been loaded. To its server, what else is in `bought` is as new as if bought at that count. */
+export function keepPurchases(bought: readonly Purchase[], launch: string, count: number): void {
+  const known = BOUGHT.list;
+  const asNew = (purchase: Purchase): Purchase => ({ ...purchase, launch, count, sent: false });
+  BOUGHT.list = bought.map((purchase) => known.find(({ item }) => isSame(item, purchase.item)) ?? asNew(purchase));
+}
+
 /** The server has that launch up to that count. */
 export function purchasesSent(launch: unknown, upTo: number): void {
   for (const purchase of BOUGHT.list) purchase.sent ||= purchase.launch === launch && purchase.count <= upTo;
 }
 
-/** Whether a save holds the thing. */
-function holds({ cars, gar, neon }: Record<string, unknown>, { kind, id = '', lvl = 0, car }: PurchaseItem): boolean {
-  if (kind === 'car') return Boolean(own(fieldsOf(cars), id));
-  if (kind === 'neon') return Boolean(fieldsOf(neon).own);
-  const { o, b } = fieldsOf(own(fieldsOf(gar), kind === 'air' ? id : car));
-  if (kind === 'air') return airkGarOwn(fieldsOf(b).air);
-  if (kind === 'upg') return finite(own(fieldsOf(o), id)) >= lvl;
-  return listOf(fieldsOf(own(fieldsOf(b), id)).own).includes(lvl);
-}
+/** The server may lack something that this launch has bought. */
+export const hasUnsentPurchase = (launch: string): boolean =>
+  BOUGHT.list.some((purchase) => purchase.launch === launch && !purchase.sent);
 
 function take(chosen: (purchase: Purchase) => boolean): Purchase[] {
   const taken = BOUGHT.list.filter(chosen);

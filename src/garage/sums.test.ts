@@ -1,7 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import { putS, removeS } from '../shell/storage';
 import { garage } from './state';
-import { coinsLackedBy, countChoice, distrustSums, loadSums, storeBalance, sumsAccepted, sumsForSave } from './sums';
+import {
+  coinsLackedBy,
+  countChoice,
+  countPaidTwice,
+  distrustSums,
+  loadSums,
+  storeBalance,
+  sumsAccepted,
+  sumsForSave,
+} from './sums';
 import { buyWithGemWorth, cutBackTo, earnCoins, receiveCoins, setBalance, spendCoins } from './wallet';
 
 /** The game starts again, from what is stored. */
@@ -51,6 +60,21 @@ test('however often the game is started without a network, they tell the coins',
   earnCoins(7);
   expect([coinsLackedBy([]), sumsForSave().l.length]).toEqual([12, 40]);
 });
+
+test.each([0, 100])(
+  'the server has what an unsent launch has bought, and won %i coins for, in any later save',
+  (won) => {
+    earnCoins(won);
+    spendCoins('arac', 100, { kind: 'car', id: 'm2' });
+    for (let launch = 0; launch <= 40; launch++) {
+      storeBalance();
+      relaunch();
+      earnCoins(1);
+    }
+    sumsAccepted(sumsForSave());
+    expect(countPaidTwice({ cars: { m2: 1 } })).toBe(0);
+  },
+);
 
 test.each<[string, () => void]>([
   [

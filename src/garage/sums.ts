@@ -7,7 +7,16 @@
 import { fieldsOf, finite, isRecord, listOf, textOf, textsOf } from '../core/json';
 import type { LaunchSum, Sums } from '../rules/wire/saves';
 import { getS, hasS, putS } from '../shell/storage';
-import { loadPurchases, notePurchase, purchasesSent, purchasesToStore, takeLost, takePaidTwice } from './purchases';
+import {
+  hasUnsentPurchase,
+  keepPurchases,
+  loadPurchases,
+  notePurchase,
+  purchasesSent,
+  purchasesToStore,
+  takeLost,
+  takePaidTwice,
+} from './purchases';
 import { garage, type PurchaseItem } from './state';
 
 interface Launch {
@@ -116,10 +125,14 @@ function countOne(change: number): Launch {
   launch.count++;
   launch.coins += change;
   if (SUMS.launches.length > MOST_LAUNCHES) {
-    // One that has moved no coin is not missed.
-    const idle = SUMS.launches.findIndex(({ id, coins, sentCoins }) => id !== SUMS.launch && coins === sentCoins);
+    // One that has moved no coin is not missed, unless a win has paid for a purchase.
+    const idle = SUMS.launches.findIndex(
+      ({ id, coins, sentCoins }) => id !== SUMS.launch && coins === sentCoins && !hasUnsentPurchase(id),
+    );
     const [forgotten] = SUMS.launches.splice(Math.max(0, idle), 1);
-    SUMS.complete &&= forgotten.coins === forgotten.sentCoins;
+    SUMS.complete &&= idle >= 0;
+    // No later save names that launch, but all have what it bought; and until one is accepted, nothing is settled.
+    purchasesSent(forgotten.id, forgotten.count);
   }
   return launch;
 }
@@ -189,4 +202,18 @@ export function coinsLackedBy(launches: unknown, save?: unknown): number | null 
   noteSent(launches);
   if (isRecord(save)) settlePurchases(save, launches);
   return SUMS.launches.reduce((sum, { coins, sentCoins }) => sum + coins - sentCoins, 0);
+}
+
+/**
+ * Takes up the stored sums, with which another account was left. All that has changed the balance since counts as one change
+ * of this launch, and what was bought since as bought in it: that account's server knows nothing of either. A balance that
+ * was `lostSince` has counted on from 0.
+ */
+export function takeUpSums(lostSince: boolean): void {
+  const { m } = fieldsOf(getS('zq_sums'));
+  const bought = purchasesToStore();
+  loadSums(true);
+  const { id, count } = countOne(garage.MONEY - (lostSince ? 0 : finite(m)));
+  keepPurchases(bought, id, count);
+  storeBalance();
 }

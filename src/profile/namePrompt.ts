@@ -90,7 +90,8 @@ askNameAgain.define((name, refusal) => {
 function askUnlessRecovered(since: number): void {
   if (NICK.n || CLOUD.kilit) return;
   const tried = REC.st !== 'yok' && !CLOUD.busy;
-  if (!account.ANCHOR || hasAccount() || tried || wallNow() - since >= RECOVERY.patience) askNameAgain(pilotNick(), '');
+  if (!account.wayBack || hasAccount() || tried || wallNow() - since >= RECOVERY.patience)
+    askNameAgain(pilotNick(), '');
   else setTimeout(askUnlessRecovered, RECOVERY.every, since);
 }
 

@@ -4,6 +4,7 @@
 export const SIGNED_KEYS = [
   // The account.
   'zq_cloud', // its id and token
+  'zq_earlier', // accounts that the server had lost, and may know again
   'zq_gpg', // linked to the game services
   'zq_nick',
   'zq_ava', // profile picture

@@ -25,7 +25,8 @@ export interface Exchange {
 
 export interface Delivered {
   status: number;
-  headers: Record<string, string>;
+  /** Pairs of a name and a value; of cookies there may be several. */
+  headers: [name: string, value: string][];
   text: string;
 }
 

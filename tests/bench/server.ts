@@ -58,7 +58,7 @@ export class TestServer {
   readonly network = new Network();
   /** The lines that the server has logged. */
   readonly logs: string[] = [];
-  readonly stores: Stores;
+  stores: Stores;
   /** Where browsers and sockets reach it, also after a restart. */
   origin = '';
 
@@ -110,8 +110,10 @@ export class TestServer {
     await running?.close();
   }
 
-  async restart(): Promise<void> {
+  /** With other `stores` it knows nobody whom it knew, until it is given the first again. */
+  async restart(stores = this.stores): Promise<void> {
     await this.stop();
+    this.stores = stores;
     await this.start();
   }
 
@@ -171,8 +173,10 @@ export class TestServer {
     if (!this.running || !isOneOf(METHODS, method)) return null;
     const payload = body.length ? body : undefined;
     const answer = await this.running.app.inject({ method, url, headers, payload, remoteAddress: address });
-    const answered = Object.entries(answer.headers).map(([name, value]) => [name, String(value)]);
-    return { status: answer.statusCode, headers: Object.fromEntries(answered), text: answer.body };
+    const answered = Object.entries(answer.headers).flatMap(([name, value]) =>
+      [value].flat().map((each): [string, string] => [name, String(each)]),
+    );
+    return { status: answer.statusCode, headers: answered, text: answer.body };
   }
 
   private carry(sent: Sent): Promise<Delivered | null> {
@@ -195,7 +199,7 @@ export class TestServer {
     if (this.running && !isForServer(url)) return this.running.app.routing(request, response);
     this.followPage(headers[CLOCK_HEADER]);
     const answer = await this.carry({ method, url, headers, body: await buffer(request), address: '127.0.0.1' });
-    if (answer) response.writeHead(answer.status, answer.headers).end(answer.text);
+    if (answer) response.writeHead(answer.status, answer.headers.flat()).end(answer.text);
     else request.socket.end(BROKEN_ANSWER);
   }
 

@@ -86,8 +86,9 @@ export function spReplayUse(): boolean {
   return true;
 }
 
-export function spReplayStore(): void {
-  putS('zq_spr_pending', { uid: CLOUD.uid, claims: SP_REPLAY_PENDING });
+/** They go with the player to any account that takes over his progress. */
+export function spReplayStore(uid = CLOUD.uid): void {
+  putS('zq_spr_pending', { uid, claims: SP_REPLAY_PENDING });
   markUnsaved();
 }
 

@@ -1,4 +1,4 @@
-/** Getting an account: the stored one, the one that the device's anchor leads back to, or a new one. */
+/** Getting an account: the stored one, the one that an anchor or a cookie leads back to, or a new one. */
 
 import { ev } from '../../account/events';
 import { cloudRegister, entsSenkron } from '../../account/hooks';
@@ -6,11 +6,13 @@ import { type Answer, askServer, hasAccount } from '../../account/server';
 import { account, CLOUD, REC } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
+import { attempt } from '../../core/guard';
 import { fieldsOf, numberFrom, textOf } from '../../core/json';
 import { host } from '../../host/bridges';
-import type { RegisterBody } from '../../rules/wire/accounts';
+import { keptKeyMark } from '../../rules/keptKey';
+import type { RecoverBody, RegisterBody } from '../../rules/wire/accounts';
 import { shell } from '../../shell/state';
-import { getS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
+import { getS, keepRoom, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
 import { releaseHung, takeOff } from './flight';
 import { storedRevision } from './receipts';
 import { applyLinkedSave } from './restore';
@@ -20,7 +22,7 @@ const RECOVERY = { timeout: 12_000, pause: 1500, hung: 45_000 };
 const FIRST_PASS_ATTEMPTS = 3;
 const BACKOFF = { first: 30_000, longest: 600_000 };
 const LONGEST_RETRY_S = 3600;
-/** The statuses that say for certain that the anchor has no account. */
+/** The statuses that say for certain that no account is found. */
 const NO_PROFILE = [400, 404, 405];
 
 /** Takes credentials if both are there. */
@@ -43,6 +45,8 @@ function readStartLink(): void {
   account.ANCHOR = (host.native && /[?&]anchor=([\w.-]{8,64})/.exec(shell.ZQQ)?.[1]) || '';
 }
 
+const hasKeptKey = (): boolean => attempt(() => document.cookie.split('; ').includes(keptKeyMark(location)), false);
+
 export function loadCredentials(): void {
   if (lsGet('zq_cloud_kirli') === '1') {
     lsRemove('zq_cloud_kirli');
@@ -51,11 +55,12 @@ export function loadCredentials(): void {
   if (adoptStored() && lsGet('zq_gone') === CLOUD.uid) account.lost = 'gone';
   CLOUD.rev = storedRevision();
   readStartLink();
+  // A browser that stores nothing could not take the account in, and needs a new one for each launch.
+  account.wayBack = account.ANCHOR !== '' || (!hasAccount() && hasKeptKey() && keepRoom());
 }
 
-/** The search for the anchor's account has not ended: a second account must not be made ("kilit": lock). */
-export const recKilit = (): boolean =>
-  account.ANCHOR !== '' && !hasAccount() && (REC.st === 'bekle' || REC.st === 'ucuyor');
+/** The search for the account has not ended: a second account must not be made ("kilit": lock). */
+export const recKilit = (): boolean => account.wayBack && !hasAccount() && (REC.st === 'bekle' || REC.st === 'ucuyor');
 
 /** That search has met a busy server, and is waiting ("bekliyor") to try again. */
 export const recBekliyor = (): boolean => recKilit() && (REC.st === 'bekle' || REC.n > 0);
@@ -102,15 +107,15 @@ function cloudRecover(whenNone: () => void): void {
   REC.t0 = wallNow();
   takeOff();
 
-  async function attempt(made: number): Promise<void> {
+  async function ask(made: number): Promise<void> {
     if (REC.k !== pass) return;
-    const question = { json: { anchor: account.ANCHOR }, anonymous: true, ms: RECOVERY.timeout };
-    const answer = await askServer('/recover', question);
+    const json: RecoverBody = { anchor: account.ANCHOR || undefined };
+    const answer = await askServer('/recover', { json, anonymous: true, ms: RECOVERY.timeout });
     if (REC.k !== pass || takeVerdict(answer, whenNone)) return;
-    if (made < attempts) setTimeout(attempt, RECOVERY.pause * made, made + 1);
+    if (made < attempts) setTimeout(ask, RECOVERY.pause * made, made + 1);
     else backOff();
   }
-  void attempt(1);
+  void ask(1);
 }
 
 /** A sleeping phone stops the time-outs too. What the pass still brings is ignored. */
@@ -140,6 +145,6 @@ cloudRegister.define(() => {
   releaseHung();
   if (hasAccount() || CLOUD.busy || CLOUD.kilit || adoptStored()) return;
   abandonHungPass();
-  if (account.ANCHOR && REC.st !== '404') cloudRecover(cloudRegister);
+  if (account.wayBack && REC.st !== '404') cloudRecover(cloudRegister);
   else void register();
 });

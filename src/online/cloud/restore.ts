@@ -28,7 +28,7 @@ import { forgetProfile, storeCareer, storeEntitlements, storeGarage, storePlayer
 import { storeMerged, storeTold } from './told';
 
 /** The marks of what this device has lost or has yet to fetch: a whole profile settles them. */
-const SETTLED_MARKS = ['zq_prog_lost', 'zq_money_lost', 'zq_pend_due'] as const;
+export const SETTLED_MARKS = ['zq_prog_lost', 'zq_money_lost', 'zq_pend_due'] as const;
 
 function storeMoney(reply: LinkedProfile, sameAccount: boolean): void {
   const money = wholeCoins(numberFrom(reply.money));

@@ -45,6 +45,8 @@ const OPTIONAL_KEYS: readonly SignedKey[] = [
 /** Where another account's save is silent, this player's entries must not speak for it. */
 export function forgetProfile(): void {
   for (const key of OPTIONAL_KEYS) removeS(key);
+  // He has chosen that account: no earlier one shall ever replace it.
+  removeS('zq_earlier');
   lsRemove('zq_airk');
 }
 

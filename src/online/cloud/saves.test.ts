@@ -3,6 +3,7 @@ import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
 import { comeToRest, histories, holdings } from '../../../tests/bench/devices/histories';
 import { FAULTS } from '../../../tests/bench/network';
+import { SP_RETRO_CAMPAIGN } from '../../career/progress/backPay';
 import { testWorld } from './world.fixture';
 
 /** A player with one save on the server, which holds 500 coins more for him. */
@@ -318,6 +319,33 @@ describe('devices that take turns, with 100,000 coins', () => {
     expect([phone.money, (await world.askAs(phone, 'GET', 'purchases')).money]).toEqual([coins, coins]);
   });
 
+  test.each([
+    [20, 0],
+    [45, 1 / 64],
+  ])('undo no repair after %i launches without a network, each with a wear of %f', async (launches, wear) => {
+    const { world, network, phone, tablet } = await phoneInHand();
+    phone.wear(0.5);
+    network.next('save', 'lose answer');
+    await phone.push();
+    phone.losePower(0);
+    tablet.launch();
+    await world.pass(30);
+    tablet.repair(4000);
+    await tablet.push();
+    tablet.close();
+
+    network.fate = () => 'lose request';
+    for (let launch = 0; launch < launches; launch++) {
+      phone.launch();
+      phone.wear(wear);
+      await world.pass(25);
+    }
+    network.fate = () => 'pass';
+    phone.launch();
+    await world.pass(60);
+    expect([phone.game.S.dmg, phone.money]).toEqual([launches * wear, 96_000]);
+  });
+
   test('are not charged again for what a flat battery has taken from the storage', async () => {
     const { world, network, phone } = await phoneInHand();
     network.fate = () => 'lose request';
@@ -334,7 +362,72 @@ describe('devices that take turns, with 100,000 coins', () => {
   });
 });
 
+/** What fills each field of a save. One without entries follows from others, or never changes. */
+// biome-ignore format: a table
+const FIELDS: Record<string, Record<string, unknown>> = {
+  car: { zq_car: 'm2' },
+  cars: { zq_cars: { hatch: 1, m2: 1_700_000_000_000 } },
+  sold: {},
+  gar: { zq_gar: { hatch: { u: { motor: 1 }, o: { motor: 2 } }, m2: { u: { turbo: 1 }, o: { turbo: 3 }, b: { kit: { eq: 2, own: [0, 2] } } } } },
+  upg: {},
+  body: {},
+  skins: { zq_skin: { own: { hatch: 1 }, eq: { hatch: 'hatch' } } },
+  noads: { zq_noads: 1 },
+  airk: { zq_airk: '{"lvl":{"m2":1},"horn":{"m2":"air"}}' },
+  gt: { zq_gt: { m2: { g: { 1: 3.1 }, f: 4, b: 1.1, p: 30, m: 1 } } },
+  gtp: { zq_gtp: { m2: [null, { n: 1, s: { g: { 1: 3.1 } } }, null] } },
+  neon: { zq_neon: { own: 1, on: 1, col: 2 } },
+  dmgs: { zq_dmgs: { hatch: { d: 0.25 }, m2: { d: 0.5, p: 1, b: 1 } } },
+  dmg: {},
+  prog: { zq_prog: { sehir: 3 } },
+  done: { zq_done: { sehir: [0, 1, 2, 5] } },
+  lvr: { zq_lvrank: { sehir: 'SA.B' } },
+  econ: {},
+  retro: { zq_spretro2: { c: SP_RETRO_CAMPAIGN, done: { sehir: [0] } } },
+  spr: { zq_spr2: { day: '2030-01-01', used: 2 } },
+  sprClaims: { zq_spr_pending: { uid: '', claims: [{ id: 'again', key: 'sehir', idx: 0, mul: 5 }] } },
+  x5s: {},
+  nick: { zq_nick: { n: 'Ayla' } },
+  ava: { zq_ava: { i: 3 } },
+  favs: { zq_fav: { ks: ['hatch'] } },
+  favsGoc: {},
+  fav: { zq_fav: { k: 'm2', ks: ['hatch'] } },
+  stat: { zq_stat: { earn: 9000, play: 700, days: 4, lastDay: '2026-01-01', wins: 3, races: 5, tr: { first: 1 } } },
+  shift: { zq_shift: 'seq' },
+  tos: { zq_tos: '{"v":1,"t":1700000000000}' },
+};
+
 describe('two devices', () => {
+  test('every field of a save survives a conflict, and reaches the other device', async () => {
+    const { world } = await testWorld();
+    // Of these the server's save decides.
+    const phone = await world.player(4000, { storage: { ...FIELDS.noads, ...FIELDS.nick, ...FIELDS.favs } });
+    const tablet = await world.secondDevice(phone);
+    await world.pass(15);
+    await world.giveGems(phone, 50);
+    await world.askAs(phone, 'POST', 'gemspend', { skin: 'hatch', gem: 50 });
+    phone.close();
+    await tablet.push();
+
+    phone.store(Object.assign({}, ...Object.values(FIELDS)));
+    phone.launch();
+    const fieldsOn = ({ game }: Device) => JSON.parse(JSON.stringify(game.buildSave().save));
+    expect(Object.keys(phone.game.buildSave().save).sort()).toEqual(Object.keys(FIELDS).sort());
+    // Only the server reads the counts of ads.
+    const { x5s, ...filled } = fieldsOn(phone);
+    function expectAllOn(device: Device) {
+      const found = fieldsOn(device);
+      for (const [field, value] of Object.entries(filled)) expect.soft([found[field]], field).toMatchObject([value]);
+    }
+    await world.pass(6);
+    expectAllOn(phone);
+    await phone.push();
+    await tablet.push();
+    await world.pass(1);
+    expectAllOn(tablet);
+    expect([phone.restarts, tablet.restarts]).toEqual([1, 1]);
+  });
+
   test.each([
     ['wins and', true, 5300],
     // Without sums nobody knows whether the server has them.
@@ -595,6 +688,23 @@ describe('two devices', () => {
       [bought, 2],
       [bought, 2],
     ]);
+  });
+
+  test('gems do not pay for what the other has bought with coins: it comes with the save', async () => {
+    const { world, phone, tablet } = await openBesideAnother((device) => {
+      device.buyStage(600);
+      device.earn(10);
+    });
+    await world.giveGems(phone, 50);
+    phone.game.GEMS.bal = 50;
+    phone.earn(5);
+    phone.game.gemBuyItem({ kind: 'upg', id: 'motor', lvl: 1 }, 600, () => {}, '', 0);
+    await world.pass(30);
+    phone.close();
+    tablet.launch();
+    await world.pass(60);
+    for (const { game, money } of [phone, tablet])
+      expect([game.UOWN.motor, money, game.GEMS.bal, game.gemBekOku()]).toEqual([1, 20_000 - 600 + 15, 50, {}]);
   });
 
   test('a newer save is taken while the game loads, but not twice within two minutes', async () => {

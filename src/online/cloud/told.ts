@@ -87,12 +87,25 @@ export function noteFound(now: Choices): void {
   storeBalance();
 }
 
-function note(entry: Told): void {
-  told.push(entry);
-  if (told.length > MOST_TOLD) {
-    const [forgotten] = told.splice(1, 1);
-    told[1].choices = { ...forgotten.choices, ...told[1].choices };
+/** Makes room for another. */
+function forgetOne(): void {
+  // One that has told nothing new is not missed, unless it stands for what was found before it.
+  const idle = told.findIndex(
+    ({ choices }, place) => place > 0 && !told[place - 1].found && Object.keys(choices).length === 0,
+  );
+  if (idle > 0) {
+    told.splice(idle, 1);
+    return;
   }
+  // The server most likely has one of the first, whose answer was lost together with the line, or one of the last.
+  const [forgotten] = told.splice(MOST_TOLD / 2, 1);
+  const next = told[MOST_TOLD / 2];
+  next.choices = { ...forgotten.choices, ...next.choices };
+}
+
+function note(entry: Told): void {
+  if (told.length >= MOST_TOLD) forgetOne();
+  told.push(entry);
   store();
 }
 

@@ -8,7 +8,6 @@ import { afterCount } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { cardOpen } from '../../league/friends/card';
 import { LONGEST_NAME } from '../../rules/names';
-import { roundRect } from '../../shell/canvas';
 import { fading, framed, slab, veil } from '../../shell/draw/panels';
 import { box, disc, withStops } from '../../shell/draw/shapes';
 import { textLine } from '../../shell/draw/textBlocks';
@@ -18,7 +17,7 @@ import { taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { menuButton, menuButtonRaw } from '../../shell/widgets/buttons';
 import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
-import { fromMiddle } from '../layout';
+import { clippedTo, fromMiddle } from '../layout';
 import { onlAcik, onlCool, onlLoadPage, onlTaze, onlWho, pinvSend } from './players';
 
 const ONL_BOX = fromMiddle(-260, -234, 520, 468);
@@ -79,15 +78,11 @@ function drawRow(player: OnlinePlayer, row: number): void {
 }
 
 function drawRows(players: readonly OnlinePlayer[]): void {
-  const { ctx } = shell;
-  const { x, y, w, h } = ONL_BODY;
   const first = Math.floor(ONLINE.scroll / ONL_SATIR);
-  const last = Math.min(players.length - 1, Math.ceil((ONLINE.scroll + h) / ONL_SATIR));
-  ctx.save();
-  roundRect(x, y, w, h, 8);
-  ctx.clip();
-  for (let row = first; row <= last; row++) drawRow(players[row], row);
-  ctx.restore();
+  const last = Math.min(players.length - 1, Math.ceil((ONLINE.scroll + ONL_BODY.h) / ONL_SATIR));
+  clippedTo(ONL_BODY, () => {
+    for (let row = first; row <= last; row++) drawRow(players[row], row);
+  });
 }
 
 function drawScrollBar(most: number): void {

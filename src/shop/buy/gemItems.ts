@@ -87,15 +87,17 @@ function onRefused(attempt: Attempt, reply: GemReply): void {
   // Only these refusals promise that no gems were taken.
   if (isOneOf(['gems', 'nogem', 'notown', 'fiyat'], error) && !attempt.earlier) gemBekYaz(attempt.markKey, null);
 
+  // The server's save may hold what is missing here: the next push brings it.
+  if (isOneOf(['nogem', 'notown'], error)) {
+    markUnsaved();
+    cloudPush();
+  }
   if (error === 'fiyat') takeServerPrice(attempt, reply);
   if (error === 'gems') {
     adoptGems(reply);
     openGemShop(finite(reply.need) || attempt.need);
-  } else if (error === 'notown') {
-    markUnsaved();
-    cloudPush();
-    complain(_L('Bu araç garajında değil — kayıt yenileniyor'));
-  } else if (isOneOf(['schema', 'skin', 'kind'], error)) complain(_L('GEM SİSTEMİ SUNUCUDA HAZIR DEĞİL'));
+  } else if (error === 'notown') complain(_L('Bu araç garajında değil — kayıt yenileniyor'));
+  else if (isOneOf(['schema', 'skin', 'kind'], error)) complain(_L('GEM SİSTEMİ SUNUCUDA HAZIR DEĞİL'));
   else complain(_L('İŞLEM YAPILAMADI — TEKRAR DENE'));
 }
 

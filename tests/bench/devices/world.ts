@@ -12,6 +12,9 @@
 import { join } from 'node:path';
 import { compileFunction } from 'node:vm';
 import { build } from 'vite';
+import { addCredit } from '../../../server/coins/credits';
+import { addGems } from '../../../server/coins/gems';
+import { inTransaction } from '../../../server/frame/work';
 import { TestPlayer } from '../../../server/testing/players';
 import { fieldsOf, listOf, parseRecord, textOf } from '../../../src/core/json';
 import { signedText } from '../../../src/shell/storage';
@@ -24,7 +27,7 @@ type Game = typeof import('./game');
 type Page = Record<string, unknown>;
 
 export interface DeviceOptions {
-  /** Texts are stored as they are, other values signed. */
+  /** As for `store`. */
   storage?: Record<string, unknown>;
   /** A query text, with its "?". */
   query?: string;
@@ -74,11 +77,16 @@ export class Device<G extends Game = Game> {
     // No two devices name their spends by the same time.
     this.clockError = 17 * world.devices++;
     this.storage = new MemoryStorage(() => world.now);
-    for (const [key, value] of Object.entries(options.storage ?? {})) {
+    this.store(options.storage);
+    this.launch();
+  }
+
+  /** What the next launch finds. Texts are stored as they are, other values signed. */
+  store(entries: DeviceOptions['storage'] = {}): void {
+    for (const [key, value] of Object.entries(entries)) {
       if (typeof value === 'string') this.storage.setItem(key, value);
       else this.storage.setItem(`${key}2`, signedText(key, JSON.stringify(value)));
     }
-    this.launch();
   }
 
   get money(): number {
@@ -337,5 +345,19 @@ export class World<G extends Game = Game> {
   async gift(device: Device, coins: number): Promise<void> {
     const printed = await this.server.operate('gift', device.game.CLOUD.uid, String(coins), 'x');
     await this.askAs(device, 'POST', 'giftclaim', { id: Number(/\d+/.exec(printed)?.[0]) });
+  }
+
+  /** The same, for credits and fees without a notice. */
+  async owe(device: Device, amounts: number[]): Promise<void> {
+    const { uid } = device.game.CLOUD;
+    await inTransaction(this.server.inside, async (work) => {
+      for (const [n, amount] of amounts.entries())
+        await addCredit(work, { uid, cause: `owed:${n}`, kind: 'x', amount });
+    });
+  }
+
+  /** Gems, as if bought with money. */
+  async giveGems({ game: { CLOUD } }: Device, amount: number): Promise<void> {
+    await inTransaction(this.server.inside, (work) => addGems(work, { uid: CLOUD.uid, cause: 'given', amount }));
   }
 }

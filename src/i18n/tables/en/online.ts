@@ -213,6 +213,7 @@ export const EN_ONLINE = {
   'Cihaz değiştirsen, oyunu silip kursan bile garaj, para ve ilerlemen geri gelir.':
     'Switch devices or reinstall: your garage, coins and progress come back.',
   'GOOGLE İLE GİRİŞ': 'SIGN IN WITH GOOGLE',
+  'Gemlerin ve arkadaşların geride kalır.': 'Your gems and friends stay behind.',
   'Google adın, e-postan, fotoğrafın saklanmaz. Google hesabın oyun hesabına bağlanır.':
     "Your Google name, email and photo aren't stored. Your Google account is linked to your game account.",
   'Kayıtlı hesap:': 'Linked account:',
