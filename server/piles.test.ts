@@ -51,18 +51,22 @@ const DEEDS: Record<string, (place: Place) => Promise<Answer>> = {
   '/api/gate-once/hit': ({ ada }) => ada.post('/api/gate-once/hit', SOUND_BODIES['/api/gate-once/hit']),
   /** One of sixty races in ten minutes: paid, since the rival is new, and with no save that would collect the pay. */
   async 'mp/ws'({ server, ada }) {
-    const rival = await server.register();
-    const race = { code: 'ab12', rid: anyId(12) };
-    await inTransaction(server.inside, async (work) => {
-      const terms = { kind: 'room', mode: 'drag', dist: 500, series: null, leg: null, settled: null } as const;
-      await openRace(work, { ...race, ...terms, started: work.now }, [ada.uid, rival.uid]);
-      await storeVerdict(work, race, rival.uid, { state: 'left' });
-      await storeVerdict(work, race, ada.uid, { state: 'finished', time: 20, foul: 0 });
-    });
+    await race(server, ada, await server.register());
     await server.pass(10);
     return { status: 200 };
   },
 };
+
+/** A race on record from its start to its end, which pays the first of the two. */
+async function race({ inside }: TestServer, { uid }: TestPlayer, rival: TestPlayer): Promise<void> {
+  const key = { code: 'ab12', rid: anyId(12) };
+  await inTransaction(inside, async (work) => {
+    const terms = { kind: 'room', mode: 'drag', dist: 500, series: null, leg: null, settled: null } as const;
+    await openRace(work, { ...key, ...terms, started: work.now }, [uid, rival.uid]);
+    await storeVerdict(work, key, rival.uid, { state: 'left' });
+    await storeVerdict(work, key, uid, { state: 'finished', time: 20, foul: 0 });
+  });
+}
 
 /** The paths of all other routes that write, by that reason. */
 const BOUNDED: Record<string, string[]> = {
@@ -213,4 +217,17 @@ test.skipIf(onSeveralMachines())('whatever an account has left in a week, nobody
   await check('the deletion', () => ada.ask('DELETE', 'me'));
   await check('a job', () => server.pass((8 * DAY) / 1000));
   expect(faults).toEqual([]);
+});
+
+test.skipIf(onSeveralMachines())('whoever has been paid for races all day holds up no further one', async () => {
+  const places = [await newPlace(), await newPlace()];
+  const [{ server, ada, bob }] = places;
+  await race(server, ada, bob);
+  await sql`
+    with recursive races(n) as (select 1 union all select n + 1 from races where n < 8640)
+    insert into results (uid, code, rid, started, state, foul, posted, told, won, amount, bonus)
+    select uid, code, uid || n, started - n, state, foul, posted, told, won, 1000, bonus from results, races`.execute(
+    server.inside.database,
+  );
+  expect(await isHeldUp((place) => race(place.server, place.ada, place.bob), places)).toBe(false);
 });

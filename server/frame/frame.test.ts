@@ -138,6 +138,20 @@ test('timed work survives a restart, is done once, waits after a failure, and ca
   expect([run.mock.calls.length, dues]).toEqual([1, [start + WEEK, start + 2 * WEEK]]);
 });
 
+test('a process that ends leaves to the next one what would keep it busy', async () => {
+  const MOST = 10_000;
+  let runs = 0;
+  const long: Job = {
+    kind: 'long',
+    run: async ({ db, now }) => ++runs < MOST && schedule(db, long, '', now),
+  };
+  const server = await testServer({ services: [{ name: 'x', jobs: [long] }] });
+  await schedule(server.inside.database, long, '', server.clock.now());
+  server.clock.moveTo(server.clock.now() + 1000);
+  await server.stop();
+  expect(runs).toBeLessThan(MOST);
+});
+
 test('what lives for seconds runs out by the server’s clock, and changes in single steps', async () => {
   const server = await testServer();
   const { live } = server.inside;

@@ -82,10 +82,10 @@ async function attempt(server: Server, job: Job, key: string): Promise<void> {
   }
 }
 
-/** Does all that is due, the oldest first. Kinds that only a newer build knows are left to it. */
-export async function runDueJobs(server: Server): Promise<void> {
+/** Does all that is due, the oldest first, unless it is told to end. Kinds that only a newer build knows are left to it. */
+export async function runDueJobs(server: Server, ending?: AbortSignal): Promise<void> {
   const jobs = new Map(jobsOf(server).map((job) => [job.kind, job]));
-  while (jobs.size) {
+  while (jobs.size && !ending?.aborted) {
     const row = await server.database
       .selectFrom('jobs')
       .select(['kind', 'key'])
@@ -100,7 +100,7 @@ export async function runDueJobs(server: Server): Promise<void> {
   }
 }
 
-/** Looks for due jobs until the function that it gives is called; that one waits for those that are running. */
+/** Looks for due jobs until the function that it gives is called; that one waits for the job that is running. */
 export async function startJobs(server: Server): Promise<() => Promise<void>> {
   const { database, clock } = server;
   for (const { kind, next } of jobsOf(server)) {
@@ -113,14 +113,16 @@ export async function startJobs(server: Server): Promise<() => Promise<void>> {
       .onConflict((conflict) => conflict.doNothing())
       .execute();
   }
+  const ending = new AbortController();
   let running = Promise.resolve();
   const look = (): void => {
-    running = logFailure(server, 'looking for jobs', () => runDueJobs(server)).then(() => {
+    running = logFailure(server, 'looking for jobs', () => runDueJobs(server, ending.signal)).then(() => {
       cancel = clock.after(LOOK_EVERY, look);
     });
   };
   let cancel = clock.after(LOOK_EVERY, look);
   return async () => {
+    ending.abort();
     cancel();
     await running;
     cancel();

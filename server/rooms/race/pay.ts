@@ -14,26 +14,34 @@ import { changeResult, type RaceRow, type ResultRow } from './tables';
 const PAY = { win: 1000, finish: 400, series: 1000, tournament: 2000 };
 /** Two accounts are paid for so many races against each other in a day. */
 const PAID_PER_PAIR = 10;
+/** Of a day's paid races only the latest are looked through. Hardly anybody has more, but a script could have thousands. */
+const MOST_LOOKED_AT = 200;
 
 /** Only where the query itself says so can the databases use the index over what was paid. */
 const NOTHING = sql.lit(0);
 
-/** For each account, how many of today's races against each other one it was paid for. */
-async function paidToday(db: Db, uids: string[], now: number): Promise<Map<string, number>> {
-  const rows = await db
-    .selectFrom('results as own')
+/** Whether there is a rival among these accounts against whom he has not been paid that often today. */
+async function mayBePaid(db: Db, uid: string, uids: string[], now: number): Promise<boolean> {
+  const paid = db
+    .selectFrom('results')
+    .select(['code', 'rid'])
+    .where('uid', '=', uid)
+    .where('amount', '>', NOTHING)
+    .where('started', '>=', dayStart(now))
+    .orderBy('started', 'desc')
+    .limit(MOST_LOOKED_AT);
+  const usedUp = await db
+    .selectFrom(paid.as('own'))
     .innerJoin('results as rival', (join) =>
       join.onRef('own.code', '=', 'rival.code').onRef('own.rid', '=', 'rival.rid'),
     )
-    .select(['own.uid as uid', 'rival.uid as rival'])
-    .select(({ fn }) => fn.countAll().as('races'))
-    .where('own.uid', 'in', uids)
+    .select('rival.uid')
     .where('rival.uid', 'in', uids)
-    .where('own.amount', '>', NOTHING)
-    .where('own.started', '>=', dayStart(now))
-    .groupBy(['own.uid', 'rival.uid'])
+    .where('rival.uid', '!=', uid)
+    .groupBy('rival.uid')
+    .having(({ fn }) => fn.countAll(), '>=', PAID_PER_PAIR)
     .execute();
-  return new Map(rows.map(({ uid, rival, races }) => [`${uid} ${rival}`, Number(races)]));
+  return usedUp.length < uids.length - 1;
 }
 
 export async function payRacers(work: Work, race: RaceRow, results: ResultRow[]): Promise<void> {
@@ -42,15 +50,12 @@ export async function payRacers(work: Work, race: RaceRow, results: ResultRow[])
   const champion = await championOf(db, race);
   const prize = race.leg === null ? PAY.series : PAY.tournament;
   const uids = results.map(({ uid }) => uid);
-  const paid = await paidToday(db, uids, now);
-  const mayBePaid = (uid: string) =>
-    uids.some((rival) => rival !== uid && (paid.get(`${uid} ${rival}`) ?? 0) < PAID_PER_PAIR);
 
   for (const result of results) {
     const { uid, code, rid, state } = result;
     const won = uid === winner;
     const earned = won ? PAY.win : state === 'finished' ? PAY.finish : 0;
-    const amount = mayBePaid(uid) ? earned : 0;
+    const amount = earned && (await mayBePaid(db, uid, uids, now)) ? earned : 0;
     const bonus = amount && uid === champion ? prize : 0;
     await changeResult(db, result, { state, won: won ? 1 : 0, amount, bonus });
     if (amount) await addToCareer(db, uid, won);
