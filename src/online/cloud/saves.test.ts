@@ -419,7 +419,7 @@ describe('two devices', () => {
       const found = fieldsOn(device);
       for (const [field, value] of Object.entries(filled)) expect.soft([found[field]], field).toMatchObject([value]);
     }
-    await world.pass(6);
+    await world.pass(5);
     expectAllOn(phone);
     await phone.push();
     await tablet.push();
@@ -690,21 +690,16 @@ describe('two devices', () => {
     ]);
   });
 
-  test('gems do not pay for what the other has bought with coins: it comes with the save', async () => {
-    const { world, phone, tablet } = await openBesideAnother((device) => {
-      device.buyStage(600);
-      device.earn(10);
-    });
+  test('gems do not pay for what the other has bought with coins, and which comes at once instead', async () => {
+    const { world, phone, tablet } = await openBesideAnother((device) => device.buyStage(600));
     await world.giveGems(phone, 50);
     phone.game.GEMS.bal = 50;
-    phone.earn(5);
     phone.game.gemBuyItem({ kind: 'upg', id: 'motor', lvl: 1 }, 600, () => {}, '', 0);
-    await world.pass(30);
-    phone.close();
+    await world.pass(3);
     tablet.launch();
-    await world.pass(60);
+    await world.pass(3.5);
     for (const { game, money } of [phone, tablet])
-      expect([game.UOWN.motor, money, game.GEMS.bal, game.gemBekOku()]).toEqual([1, 20_000 - 600 + 15, 50, {}]);
+      expect([game.UOWN.motor, money, game.GEMS.bal, game.gemBekOku()]).toEqual([1, 19_400, 50, {}]);
   });
 
   test('a newer save is taken while the game loads, but not twice within two minutes', async () => {
