@@ -47,7 +47,7 @@ test.each([
 
 test('any drawing is noted whole, and shows canvases that were painted anew or lost', async () => {
   await game.eval(`
-    globalThis.lamps = new PictureCache({ scope: 'lasting' });
+    globalThis.lamps = new PictureCache({ scope: 'offChip' });
     globalThis.paintLamp = (colour) => lamps.paint('lamp', { x: 0, y: 0, w: 20, h: 20, scale: 1 }, (c) => {
       c.fillStyle = colour;
       c.fillRect(0, 0, 20, 20);

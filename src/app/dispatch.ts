@@ -11,6 +11,7 @@ import { GATE } from '../online/state';
 import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
+import { onPicturesLost } from '../shell/cache';
 import { font, setFont } from '../shell/fonts';
 import { rehearse } from '../shell/rehearse';
 import { restSpareTime, workInFrame } from '../shell/spareTime';
@@ -82,6 +83,7 @@ export const isOpening = (): boolean =>
 let paintedPixels = 0;
 /** The canvas has been allocated anew at its old size. */
 export const loseLastPicture = (): unknown => (paintedPixels = -1);
+onPicturesLost(loseLastPicture);
 
 /** A race has the picture: whichever screen comes next opens anew. Tells whether a new size has cleared the last one. */
 export function closeShell(): boolean {

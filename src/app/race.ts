@@ -27,6 +27,7 @@ import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
+import { onPicturesLost } from '../shell/cache';
 import { collectOnceReady, collectorIsBusy } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
@@ -91,6 +92,7 @@ function* drawCovered(): Job {
 
 /** The loading screen's time of opening, the drawing behind it, and whether that has been whole. */
 const covered = { opened: Number.NaN, drawing: drawCovered(), whole: false };
+onPicturesLost(() => (covered.opened = Number.NaN));
 const isWholeBehindScreen = (): boolean => covered.opened === ML.t0 && covered.whole;
 
 /** Again and again until the loading screen goes: what has run a few times runs fast. Tells whether it has drawn. */

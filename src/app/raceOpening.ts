@@ -14,6 +14,7 @@ import { bakeToCome, sceneryIsBaked } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
 import { bakeInSight } from '../render/world/weather/change';
+import { onPicturesLost } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
 import { collectOnceReady } from '../shell/headroom';
 import { rehearse } from '../shell/rehearse';
@@ -77,6 +78,9 @@ export function endOpening(): void {
   coverFrames(false);
   restSpareTime(OPENING_MS);
 }
+
+// There is no last picture to stay.
+onPicturesLost(endOpening);
 
 /** Whether a race still opens. `draw` draws it. */
 export function opensInSteps(draw: () => void): boolean {

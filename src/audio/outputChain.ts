@@ -31,7 +31,7 @@ export const acAnaEgri = (knee: number, ceiling: number): Curve =>
   curve(8193, (x) => softClip(HEADROOM * x, knee, ceiling));
 
 /** Worked out before there is a context: the first tap waits for that long enough. */
-export const usualClipper = cached('lasting', () => acAnaEgri(0.7, 0.84));
+export const usualClipper = cached('offChip', () => acAnaEgri(0.7, 0.84));
 
 /** Connects `input` to `next`, through the compressor if there can be one. */
 function acAnaKomp(ac: AudioContext, input: GainNode, next: AudioNode): void {

@@ -35,7 +35,7 @@ export class Recordings<Name extends string> {
     private readonly files: Readonly<Record<Name, string>>,
     private readonly decodeOne = (ac: AudioContext, bytes: ArrayBuffer) => decode(ac, () => bytes),
   ) {
-    onRelease('lasting', () => this.forget());
+    onRelease('offChip', () => this.forget());
   }
 
   /** As soon as there is sound. May be called in every frame. */

@@ -1,5 +1,5 @@
 import { monoNow } from '../core/clock';
-import { onRelease, ZQ_ONBELLEK_KAYIT } from '../shell/cache';
+import { onPicturesLost, onRelease, ZQ_ONBELLEK_KAYIT } from '../shell/cache';
 import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { freeSoon } from '../shell/surface';
@@ -51,6 +51,8 @@ export function releasePreviews(spared: readonly string[]): void {
   forgetDroppedCopies();
 }
 
+// Those under way, too: only a preview's picture is filled in several steps.
+onPicturesLost(() => releasePreviews([]));
 // A drive's rivals go with it; the menus' cars and the traffic stay.
 onRelease('drive', () => dropCars((uid) => !uid.startsWith('_') && !uid.startsWith('trf:')));
 ZQ_ONBELLEK_KAYIT('car_workshop', () => {

@@ -4,10 +4,10 @@ import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { type Job, WAITS } from '../core/job';
 import { garage } from '../garage/state';
-import { askLarge, leftToJobs } from '../shell/ask';
-import { onRelease } from '../shell/cache';
+import { askLarge, leftToJobs, rehearsal } from '../shell/ask';
+import { onPicturesLost, onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
-import { eagerly, Jobs } from '../shell/spareTime';
+import { eagerly, Jobs, workInFrame } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { freePixels, newSurface } from '../shell/surface';
 import { CARS, type Car, car, tireRadius } from '../vehicle/cars';
@@ -52,6 +52,9 @@ interface Work {
 let work: Work | null = null;
 let failure = { key: '', at: 0 };
 let drive: { look: Look; surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
+/** Whether the drive sprite has been lost with all other pictures. Composing needs none of those. */
+let isBlank = false;
+onPicturesLost(() => (isBlank = drive !== null));
 /** When the garage last showed it. */
 let shownAt = Number.NEGATIVE_INFINITY;
 let bot: { surface: Surface; of: object | null } | null = null;
@@ -77,13 +80,17 @@ function compSettle(): void {
  */
 export function composeRoad(): boolean {
   beginWork();
+  // Until it is back, the player drives a drawn one: each frame works on it.
+  if (isBlank && work && shell.SCREEN === 'game' && !rehearsal.on) workInFrame(composeAhead());
   // A picture has come late, and can do so in mid-drive: the car stays without it until it has been composed anew.
   if (work?.key === garage.RCOMP_KEY && shell.SCREEN === 'game')
-    return askLarge(ON_SCREEN, 'own car', composeSoon, true) ?? false;
+    return askLarge(ON_SCREEN, 'own car', composeSoon, !isBlank) ?? false;
   if (work && leftToJobs(ON_SCREEN, 'own car', composeSoon)) return false;
   while (work) advance(work);
-  return Boolean(garage.COMP_KEY);
+  return isMade();
 }
+
+const isMade = (): boolean => Boolean(garage.COMP_KEY) && !isBlank;
 
 const ON_SCREEN = new Jobs();
 const composeSoon = (): Job => eagerly(composeAhead());
@@ -93,14 +100,13 @@ const composeSoon = (): Job => eagerly(composeAhead());
  * stays meanwhile: looks change under the player's finger. Any other one is out of date, and never appears.
  */
 export function composeSide(): boolean {
-  const onShow = drive?.look.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
+  const onShow = !isBlank && drive?.look.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
   beginWork();
   if (work) {
     ON_SCREEN.add('own car', composeSoon());
     ON_SCREEN.hurry('own car');
   }
-  const isMade = Boolean(garage.COMP_KEY);
-  const ready = onShow ? isMade || lookKey(ownLook()) !== failure.key : isMade && work === null;
+  const ready = onShow ? isMade() || lookKey(ownLook()) !== failure.key : isMade() && work === null;
   if (ready) shownAt = monoNow();
   return ready;
 }
@@ -133,7 +139,7 @@ function beginWork(): void {
     work.job.return();
     work = null;
   }
-  const upToDate = key === garage.COMP_KEY && key === garage.RCOMP_KEY && !carart.COMP_RETRY;
+  const upToDate = key === garage.COMP_KEY && key === garage.RCOMP_KEY && !carart.COMP_RETRY && !isBlank;
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
   if (work || upToDate || resting || !canCompose(look)) return;
   work = { key, job: begin({ ...look }), needs: undecoded(look), rims: rimPictures(look) };
@@ -181,6 +187,7 @@ function* compose(look: Look): Job {
   putPixels(surface, pixels, rows);
   drive = { look, surface, geometry: measureWheels(look, wheels, bare.clear), wheels };
   carart.RCOMP = surface.canvas;
+  isBlank = false;
   // The key may be the same as before, when a late picture was the reason.
   dropSprites('me|');
   dropSprites('bot|');

@@ -149,6 +149,6 @@ export const PEER_COMP = cache<string, PeerComposite>({
   spare: (peer) => carart.PEER_USE - peer.u > STALE.composites,
 });
 /** Traffic bases by car, oldest first. */
-export const TRF_TAB = cache<string, TrafficBase>({ scope: 'lasting', limit: 10 });
+export const TRF_TAB = cache<string, TrafficBase>({ scope: 'offChip', limit: 10 });
 /** Kits with their colours flattened, by picture name, oldest first. */
-export const KIT_DUZ_C = cache<string, HTMLCanvasElement>({ scope: 'lasting', limit: 4 });
+export const KIT_DUZ_C = cache<string, HTMLCanvasElement>({ scope: 'offChip', limit: 4 });

@@ -5,6 +5,7 @@ import { compNeeds, parseLook } from '../carart/look';
 import { peerAhead } from '../carart/peers/composePeer';
 import { carart, PEER_COMP } from '../carart/state';
 import { SHARED_TYRE, stokJantAd, stokJantGorsel } from '../carart/stockRims';
+import { readableSurface } from '../carart/surfaces';
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { type Job, WAITS } from '../core/job';
@@ -14,7 +15,7 @@ import { decodedAhead, drawable } from '../shell/decoded';
 import { IMG, img, imgFailed, imgOk } from '../shell/images';
 import { Jobs } from '../shell/spareTime';
 import { shell } from '../shell/state';
-import { freeSoon, newSurface } from '../shell/surface';
+import { freeSoon } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import type { SceneCar } from './cars.data';
 import { MDRAG, MDRAG_I, MEET_CARS } from './cars.data';
@@ -65,8 +66,9 @@ function takeTurn(): boolean {
   return true;
 }
 
+/** It is soon read for good: the graphics chip could lose it before, and a blank one would be stored. */
 function reduced(picture: CanvasImageSource): CanvasRenderingContext2D {
-  const surface = newSurface(THUMB_W, THUMB_H);
+  const surface = readableSurface(THUMB_W, THUMB_H);
   surface.imageSmoothingQuality = 'high';
   surface.drawImage(picture, 0, 0, THUMB_W, THUMB_H);
   return surface;

@@ -21,7 +21,7 @@ export function tvkSinir(): number {
 export function tvkBosalt(entering: boolean, heavy: boolean): number {
   const menus = releaseScopes('menus');
   if (entering) return menus;
-  const dear = heavy ? releaseScopes('lasting') : 0;
+  const dear = heavy ? releaseScopes('lasting', 'offChip') : 0;
   return menus + dear + releaseScopes('drive', 'view') + releaseRegistered(MEMORY_LOW, false);
 }
 

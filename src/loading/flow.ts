@@ -10,6 +10,7 @@ import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
+import { onPicturesLost } from '../shell/cache';
 import { onScreen } from '../shell/navigation';
 import { coverFrames, restSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
@@ -57,6 +58,14 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
   queueRivals();
   guard(isitPlan, mode);
 }
+
+// What has been prepared is lost.
+onPicturesLost(() => {
+  if (!ML.on) return;
+  Object.assign(ML, { isinmaAdim: 0, scenery: false, painted: shell.SCREEN !== 'game' });
+  prepareBehindScreen();
+  guard(isitPlan, ML.mode);
+});
 
 /** Closes the screen. Game time has run on behind it, so whatever a single player's run counts from is moved later. */
 export function mlEnd(): void {

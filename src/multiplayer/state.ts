@@ -15,7 +15,7 @@ export const MPN = {
   seq: 0,
   lastPing: Number.NEGATIVE_INFINITY,
   pings: new Map<number, number>(),
-  /** The last frame that has looked for an answer. */
+  /** The last frame that has looked for an answer, by wall time. */
   lastLook: 0,
   /** The server's last answer; its smoothed ping and the change between pings, ms; the last ping as measured. */
   lastAck: 0,

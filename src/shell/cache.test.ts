@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { Cache, cache, cached, onRelease, releaseScopes, releaseSpare } from './cache';
+import { Cache, cache, cached, forgetPictures, onPicturesLost, onRelease, releaseScopes, releaseSpare } from './cache';
 
 test('a full cache frees the entry unused for longest, and one that is replaced', () => {
   const freed: string[] = [];
@@ -39,4 +39,13 @@ test('a release empties its own scope, whoever fails in it; a race gives up only
   expect([releaseSpare(), [...drive.keys()], menus.size]).toEqual([1, [1], 1]);
   expect([releaseScopes('menus'), drive.size, menus.size]).toEqual([2, 1, 0]);
   expect(single()).not.toBe(first);
+});
+
+test('a loss of all pictures leaves what the graphics chip never had, as the sounds of a mission under way', () => {
+  const pictures = cache<number, string>({ scope: 'lasting' }).set(1, 'car');
+  const sounds = cache<number, string>({ scope: 'offChip' }).set(1, 'siren');
+  const forget = vi.fn();
+  onPicturesLost(forget);
+  forgetPictures();
+  expect([pictures.size, sounds.size, forget.mock.calls.length]).toEqual([0, 1, 1]);
 });

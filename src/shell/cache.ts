@@ -6,8 +6,9 @@ import { guard } from '../core/guard';
  * - `drive`: no menu shows it; it goes when the drive ends.
  * - `view`: made for whichever of the two is on show; it goes at both moments.
  * - `lasting`: dear to make again, or small; it goes only when memory is short, as all the others do.
+ * - `offChip`: the same for what the graphics chip never holds, as sounds and pixels that are read: it cannot lose them.
  */
-export const SCOPES = ['menus', 'drive', 'view', 'lasting'] as const;
+export const SCOPES = ['menus', 'drive', 'view', 'lasting', 'offChip'] as const;
 export type Scope = (typeof SCOPES)[number];
 
 interface CacheOptions<V> {
@@ -23,8 +24,9 @@ interface CacheOptions<V> {
 /** Frees what one holder has, and may tell how many entries that were. */
 type Release = () => unknown;
 
-const RELEASES: Record<Scope, Release[]> = { menus: [], drive: [], view: [], lasting: [] };
+const RELEASES: Record<Scope, Release[]> = { menus: [], drive: [], view: [], lasting: [], offChip: [] };
 const SPARE_RELEASES: Release[] = [];
+const PICTURE_LOSSES: Release[] = [];
 
 /** A map that may be emptied between any two frames. */
 export class Cache<K, V> extends Map<K, V> {
@@ -114,6 +116,15 @@ function runAll(releases: readonly Release[]): number {
 
 /** Frees all that these scopes hold, and tells how many entries went. */
 export const releaseScopes = (...scopes: Scope[]): number => runAll(scopes.flatMap((scope) => RELEASES[scope]));
+
+/** Declares how to forget painted pictures that no scope frees, or to begin anew what is half painted. */
+export const onPicturesLost = (forget: Release): unknown => PICTURE_LOSSES.push(forget);
+
+/** All that has been painted is blank, since the graphics chip has lost it: whoever draws it next paints it anew. */
+export function forgetPictures(): void {
+  releaseScopes('menus', 'drive', 'view', 'lasting');
+  runAll(PICTURE_LOSSES);
+}
 
 /** Frees what a race can do without, and tells how many entries went. */
 export const releaseSpare = (): number => runAll(SPARE_RELEASES);

@@ -1,12 +1,12 @@
 /** Fits the design space into the window. */
 
 import { bridges, host } from '../host/bridges';
-import { releaseScopes } from './cache';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
 import { tabletOlcek } from './fonts';
 import { dropGradients, FACE } from './gradients';
 import { deviceRatio, resDprCap, tvkDpr } from './pixelRatio';
 import { BOOT, shell } from './state';
+import { repaintLost } from './surface';
 import { GFX_SMOOTH } from './tiers.data';
 
 const SMALLEST_WINDOW = { w: 240, h: 160 };
@@ -108,8 +108,7 @@ export function startCanvas(): void {
   cv.addEventListener('contextlost', () => (BOOT.lost += 1));
   cv.addEventListener('contextrestored', () => {
     BOOT.lost += 100;
-    // What the menus and the instruments have painted comes back blank.
-    releaseScopes('menus', 'view');
+    repaintLost();
   });
 
   window.addEventListener('resize', resize);

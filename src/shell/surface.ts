@@ -1,6 +1,7 @@
 import { freeBuffer } from '../core/buffers';
 import { attempt } from '../core/guard';
 import { roundTo } from '../core/math';
+import { forgetPictures } from './cache';
 import { inSpareTime } from './spareTime';
 import { shell, ZQ_MEM } from './state';
 
@@ -94,6 +95,31 @@ function emptyNext(): boolean {
 export function anySurface(w: number, h: number): CanvasRenderingContext2D {
   const canvas = emptied.pop();
   return canvas ? reuseCanvas(canvas, Math.max(1, w), Math.max(1, h)) : newSurface(w, h);
+}
+
+/** How often, ms, and how many times it is asked whether all canvases are back. */
+const BACK_YET_MS = 50;
+const MOST_ASKED = 60;
+const back = { asked: 0, timer: undefined as ReturnType<typeof setTimeout> | undefined };
+
+/** Until it is back, a canvas takes no drawing. One that has no size never comes back. */
+const isAway = (canvas: HTMLCanvasElement | undefined): boolean =>
+  canvas !== undefined && canvas.width > 0 && canvas.getContext('2d')?.isContextLost?.() === true;
+
+function repaintOnceBack(): void {
+  if (back.asked++ < MOST_ASKED && CVS_ALL.some((reference) => isAway(reference.deref()))) {
+    back.timer = setTimeout(repaintOnceBack, BACK_YET_MS);
+    return;
+  }
+  returned.length = emptied.length = 0;
+  forgetPictures();
+}
+
+/** The browser's graphics process has died, and the main canvas is back: the others follow singly, and all are blank. */
+export function repaintLost(): void {
+  clearTimeout(back.timer);
+  back.asked = 0;
+  repaintOnceBack();
 }
 
 /** For the only owner of a canvas, made without options: empties it between the next frames, for another picture. */

@@ -131,7 +131,7 @@ export function statUpg(key: UpgradeKey, ovr?: LevelOverride | null): number {
 }
 
 /** By setup. Missions lend the same cars again, and the garage asks for the same "what if" on every frame. */
-const figures = cache<string, CarStats>({ scope: 'lasting', limit: 12 });
+const figures = cache<string, CarStats>({ scope: 'offChip', limit: 12 });
 
 function knownFigures(key: string): CarStats | undefined {
   // Something has changed that the keys don't name.

@@ -93,7 +93,7 @@ function driveOn({ run, setup, metres, litres, speeds }: Drive, dist: number, mo
 }
 
 /** Drives by their setup. A shorter one is the beginning of a longer one. */
-const driven = cache<string, Drive>({ scope: 'lasting', limit: 4 });
+const driven = cache<string, Drive>({ scope: 'offChip', limit: 4 });
 
 /** Drives flat out on a level road: how things stand at a distance. */
 function* drive(dist: number, setup: CarSetup): Job<FuelRun> {

@@ -54,7 +54,7 @@ function read(tap: ReturnType<typeof meter>): void {
 }
 
 /** The soft clip less the signal itself: added to the bus's own output, it gives the clipped signal. */
-export const guardCurve = cached('lasting', () =>
+export const guardCurve = cached('offChip', () =>
   curve(8193, (x) => softClip(HEADROOM * x, GUARD.knee, GUARD.ceiling) - HEADROOM * x),
 );
 

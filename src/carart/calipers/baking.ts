@@ -25,7 +25,7 @@ const MOST_BAKED = 64;
 /** Weak devices bake at this share of the size. */
 const LOW_RESOLUTION = 0.6;
 
-const painted = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
+const painted = cache<number, HTMLCanvasElement>({ scope: 'offChip' });
 const baked = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
 
 /** The pictures that are yet to be painted, and should be decoded ahead. */

@@ -79,6 +79,8 @@ function newCanvas(): HTMLCanvasElement {
   });
   canvas.addEventListener('webglcontextrestored', () => {
     if (canvas !== KU_GL.cv) return;
+    // After a real loss, Chromium copies nothing from it until it has another size.
+    canvas.width++;
     KU_GL.ok = false;
     kuGlKur();
   });

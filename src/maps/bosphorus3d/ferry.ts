@@ -1,6 +1,7 @@
 /** The ferry (vapur) that stands in for every ship on the Bosphorus 3D map: `vapurCiz` is that map's `drawShip`. */
 import { guard } from '../../core/guard';
 import { bake } from '../../render/bake';
+import { onPicturesLost } from '../../shell/cache';
 import { box, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { isDark, type MapMode, mapMode } from '../pictures/mode';
@@ -13,6 +14,7 @@ const TINTS = { n: 'rgba(14,22,46,0.62)', d: 'rgba(74,82,94,0.40)', w: 'rgba(24,
 
 /** `dw` is the drawn width at scale 1; `c` the copy tinted for the light `mod`. */
 export const VAPUR_B3 = { on: true, dw: 168, mod: '', c: null as Picture | null };
+onPicturesLost(() => (VAPUR_B3.c = null));
 
 export function preloadFerry(): void {
   img(HULL);

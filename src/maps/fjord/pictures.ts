@@ -5,6 +5,7 @@ import type { Job } from '../../core/job';
 import { finite } from '../../core/json';
 import { GPU_PROBE } from '../../graphics/gpuProbe';
 import { askLarge } from '../../shell/ask';
+import { onPicturesLost } from '../../shell/cache';
 import { shell } from '../../shell/state';
 import { layerX } from '../pictures/draw';
 import { isDark, type MapMode } from '../pictures/mode';
@@ -127,3 +128,4 @@ export class WorkedOut<T> {
 export function forgetWorkedOut(): void {
   for (const made of WORKED_OUT) made.forget();
 }
+onPicturesLost(forgetWorkedOut);

@@ -4,6 +4,7 @@ import type { Job } from '../../core/job';
 import { clamp01, smoothstep } from '../../core/math';
 import { fovInvX, fovInvY, fovZ } from '../../render/camera';
 import { askLarge } from '../../shell/ask';
+import { onPicturesLost } from '../../shell/cache';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { S } from '../../vehicle/state';
@@ -24,6 +25,7 @@ const EASING = 0.12;
 
 /** `isinC` is the finished fan, which outlives a release; `gK` the beam's strength, null before its first frame. */
 export const SUNBEAM = { isinC: null as HTMLCanvasElement | null, gK: null as number | null };
+onPicturesLost(() => (SUNBEAM.isinC = null));
 const skyline = [0, 0, 0, 0, 0];
 
 /** Writes one row ("satır") of the fan. */

@@ -9,6 +9,7 @@ import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
 import { ask, askLarge, comesLater } from '../../shell/ask';
+import { onPicturesLost } from '../../shell/cache';
 import { paintNow } from '../../shell/paintNow';
 import { Jobs } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
@@ -72,6 +73,7 @@ export class PictureStore {
       if (/[NWL]$/.test(key) && key.slice(0, -1) in files) continue;
       this.variants.set(key, { N: variant(`${key}N`), W: variant(`${key}W`), L: variant(`${key}L`) });
     }
+    onPicturesLost(() => this.forgetPainted());
   }
 
   get mode(): MapMode {
@@ -187,6 +189,12 @@ export class PictureStore {
     this.files.pump();
     this.mod = this.gq = null;
   };
+
+  /** The pictures as they came are still there, but for those that have given way to their slices. */
+  private forgetPainted(): void {
+    this.release();
+    for (const [key, entry] of Object.entries(this.files.img)) if (entry?.birak) this.files.drop(key);
+  }
 
   /** Takes up a change of mode or tier, and tells whether there was one. */
   private sync(): boolean {

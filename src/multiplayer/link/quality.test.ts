@@ -59,8 +59,11 @@ it('takes no frame that lasts for seconds for the silence of the server', () => 
   expect(MPR.on).toBe(false);
 });
 
-it('ends the race after a stall in which the server has dropped the game from it', () => {
-  vi.advanceTimersByTime(16_000);
+it.each<[string, () => unknown]>([
+  ['a stall', () => vi.advanceTimersByTime(16_000)],
+  ['a sleep of the phone, and so of its monotonic clock,', () => vi.setSystemTime(Date.now() + 16_000)],
+])('ends the race after %s in which the server has dropped the game from it', (_, stall) => {
+  stall();
   pass(0.1, frame);
   expect([MPR.on, MPL.err]).toEqual([false, 'Bağlantı kesildi']);
 });

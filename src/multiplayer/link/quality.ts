@@ -1,6 +1,6 @@
 /** How good the link to the room's server and to the other racers is, and what happens when it is lost. */
 
-import { monoNow } from '../../core/clock';
+import { monoNow, wallNow } from '../../core/clock';
 import { finite } from '../../core/json';
 import { clamp, lerp, roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
@@ -41,7 +41,7 @@ export const racingOnline = (): boolean => MPR.on && !GHOST.on;
 /** Forgets what was measured. `server`: it answers pings. */
 export function mpNetReset(server: boolean): void {
   const never = Number.NEGATIVE_INFINITY;
-  Object.assign(MPN, { server, lastPing: never, lastAck: monoNow(), lastLook: monoNow() });
+  Object.assign(MPN, { server, lastPing: never, lastAck: monoNow(), lastLook: wallNow() });
   Object.assign(MPN, { ms: null, jitter: 0, lastMs: null });
   Object.assign(MPN, { badSince: null, goodSince: null, warn: false, lost: false });
   MPN.pings.clear();
@@ -111,10 +111,11 @@ function mpNetQuality(now: number): boolean {
 
 /** A game that has stood still has heard nobody: that is not the server's silence, unless it goes on. */
 function forgiveStall(now: number): void {
-  const stall = now - MPN.lastLook;
-  MPN.lastLook = now;
-  if (stall >= DROPPED_MS) return;
-  MPN.lastAck = Math.min(now, MPN.lastAck + clamp(stall - DEAF_MS, 0, SILENCE_MS.lost));
+  // By the calendar, since a phone's sleep stops the monotonic clock.
+  const stall = wallNow() - MPN.lastLook;
+  MPN.lastLook = wallNow();
+  const forgiven = clamp(stall - DEAF_MS, 0, SILENCE_MS.lost);
+  MPN.lastAck = stall >= DROPPED_MS ? Number.NEGATIVE_INFINITY : Math.min(now, MPN.lastAck + forgiven);
 }
 
 function ping(now: number): void {

@@ -2,6 +2,7 @@
 
 import { weather } from '../../drive/weather/state';
 import { ask } from '../../shell/ask';
+import { onPicturesLost } from '../../shell/cache';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { PictureCache } from '../../shell/pictures';
 import { HORIZON, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
@@ -29,6 +30,7 @@ const VEILS = [
 
 /** The night's veil, as last baked. */
 export const GECE_ORTU = { k: -1, strength: 1, c: null as HTMLCanvasElement | null };
+onPicturesLost(() => (GECE_ORTU.k = -1));
 
 /** The veil for a weather, as one column of pixels: it is the same all across. */
 export function geceOrtuPisir(cover: number, strength = 1): HTMLCanvasElement {

@@ -1,8 +1,9 @@
 /** Bakes what the next frames of a drive will show, by drawing its scenery where nothing shows. */
 
 import { finish, type Job } from '../../core/job';
+import { ML } from '../../drive/loading';
 import { weather } from '../../drive/weather/state';
-import { onRelease } from '../../shell/cache';
+import { onPicturesLost, onRelease } from '../../shell/cache';
 import { rehearse } from '../../shell/rehearse';
 import { Jobs } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
@@ -120,6 +121,8 @@ export function bakeToCome(): void {
   TO_COME.add('scenery', sceneryToCome());
   TO_COME.add('effects', effectsToCome());
 }
+onPicturesLost(() => shell.SCREEN === 'game' && !ML.on && bakeToCome());
+
 export const toComeIsBaked = (): boolean => TO_COME.size === 0;
 export const sceneryIsBaked = (): boolean => !TO_COME.has('scenery');
 

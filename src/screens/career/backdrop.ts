@@ -6,6 +6,7 @@ import { CHAPTERS } from '../../drive/level';
 import { drawBlur, outOfFocus, stretchBlur } from '../../render/outOfFocus';
 import type { Sticker } from '../../render/sticker';
 import { sticker } from '../../render/sticker';
+import { onPicturesLost } from '../../shell/cache';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -39,6 +40,7 @@ function bannerSticker(key: string, w: number): Sticker {
 
 /** Behind the cards: the mood of the chapter on which the carousel last came to rest, and the one that it fades over. */
 const mood = { key: '', since: 0, blur: null as HTMLCanvasElement | null, before: null as HTMLCanvasElement | null };
+onPicturesLost(() => Object.assign(mood, { key: '', blur: null }));
 
 function drawMood(): void {
   const { ctx, DW, DH } = shell;

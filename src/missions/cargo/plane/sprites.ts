@@ -1,6 +1,7 @@
 /** The plane's pictures, for devices that cannot draw it in 3D. */
 
 import { clamp, mod, TAU } from '../../../core/math';
+import { onPicturesLost } from '../../../shell/cache';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
 import { newSurface } from '../../../shell/surface';
@@ -49,6 +50,12 @@ export function loadSprites(): number {
   }
   return missing.length;
 }
+
+onPicturesLost(() => {
+  if (KU_SPR_IMG.size === 0) return;
+  KU_SPR_IMG.clear();
+  loadSprites();
+});
 
 /** Pixels on screen for each pixel of a picture. */
 export const spriteScale = (id: string, s: number): number => s / (KU_SPRITE[id]?.olcek ?? PIXELS_PER_METRE);

@@ -5,6 +5,7 @@ import { guard } from '../../../core/guard';
 import { between, chance, randomOf } from '../../../core/random';
 import { STAGE_JOBS } from '../../../crash3d/gl/context';
 import { weather, YAG } from '../../../drive/weather/state';
+import { onPicturesLost } from '../../../shell/cache';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { lsGet } from '../../../shell/storage';
@@ -58,12 +59,18 @@ function freshWeather(id: WeatherId, nOnce: boolean): CargoWeather {
   };
 }
 
+/** Whoever draws it next paints it at once. */
+function forgetSky(): void {
+  KU_ATM.spr = null;
+  STAGE_JOBS.cancel('sky');
+}
+onPicturesLost(forgetSky);
+
 export function kuHavaBasla(nightBefore: boolean, id?: string): void {
   const chosen = id === undefined ? kuHavaSec() : isWeather(id) ? id : 'acik';
   missions.KU_HV = freshWeather(chosen, nightBefore);
   weather.NIGHT = missions.KU_HV.gece;
-  KU_ATM.spr = null;
-  STAGE_JOBS.cancel('sky');
+  forgetSky();
   // Where a run is only simulated, there is no page to paint on.
   if (globalThis.document) STAGE_JOBS.add('sky', paintSky());
 }

@@ -26,7 +26,7 @@ export const MSN_VOICE = {
 let MSN_CLIPB: Map<string, AudioBuffer> | null = null;
 let fetched = 0;
 
-onRelease('lasting', () => {
+onRelease('offChip', () => {
   const held = MSN_CLIPB ? 1 : 0;
   MSN_CLIPB = null;
   return held;

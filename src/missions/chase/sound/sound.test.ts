@@ -41,7 +41,7 @@ const lines = () => MSN.log.ph.map(([name]) => name);
 
 beforeEach(() => {
   files.come = true;
-  releaseScopes('lasting');
+  releaseScopes('offChip');
   msnSirenStop();
   msnAnnCancel(true);
   Object.assign(MSN, freshChase(), { ph: 'follow', sirOff: false });
@@ -78,7 +78,7 @@ it('a line whose recording was released and does not come again is a hiss, which
   pass(4 * STEP);
   expect(msnClipLength('a2')).toBe(1.5);
   files.come = false;
-  releaseScopes('lasting');
+  releaseScopes('offChip');
   const before = ac.nodes.length;
   msnAnnStart('pit');
   expect([MSN.radio?.until, MSN.radio?.src?.loop]).toEqual([expect.closeTo(S.time + 2.4), true]);

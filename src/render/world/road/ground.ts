@@ -3,7 +3,7 @@
 import type { Job } from '../../../core/job';
 import { clamp01, lerp, mod } from '../../../core/math';
 import { askLarge } from '../../../shell/ask';
-import { cache } from '../../../shell/cache';
+import { cache, onPicturesLost } from '../../../shell/cache';
 import { HORIZON, OWN_MID_X, ROAD_H } from '../../../shell/raceLayout';
 import { Jobs } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
@@ -278,6 +278,7 @@ const columnOf = (x: number, { a, c, e }: DOMMatrix): number =>
   Math.round(a * x + (c * (2 * HORIZON + EDGES.near)) / 2 + e);
 
 const BAKING = new Jobs();
+onPicturesLost(() => BAKING.clear());
 const isBaked = () => bakedForNow() && GROUND_SPRITES.size >= surfaces().length;
 
 export function drawRoadSurface(): void {

@@ -8,6 +8,7 @@ import type { Job } from '../../../core/job';
 import { smoothstep } from '../../../core/math';
 import { ML } from '../../../drive/loading';
 import { weather } from '../../../drive/weather/state';
+import { onPicturesLost } from '../../../shell/cache';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { workInFrame } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
@@ -47,6 +48,8 @@ function dropStill(): void {
   tvkSifirla(still?.picture);
   still = null;
 }
+
+onPicturesLost(dropStill);
 
 /** At a drive's end: neither the still nor a change that waits for it may reach into the next one. */
 export function endWeatherChange(): void {
