@@ -11,7 +11,7 @@ import { DAY, HOUR, MINUTE } from './frame/clock';
 import { urlOf } from './frame/routes';
 import { newId } from './frame/secrets';
 import { inTransaction } from './frame/work';
-import { isHeldBack, noteFailure } from './leagues/failures';
+import { noteMatch, standingOf } from './leagues/failures';
 import { seriesOf } from './rooms/race/series';
 import { openRace, storeVerdict } from './rooms/race/settle';
 import { keepCode, listRoom, writeRoom } from './rooms/record';
@@ -188,30 +188,58 @@ test('whose game stands still for eight seconds wins no league match by its cloc
   await eventually(async () => expect(await standing()).toMatchObject({ state: 'final', outcome: 'win' }));
 });
 
-test('accounts that never come to their matches keep nobody from the league', async () => {
+test('accounts that never come to their matches are held back ever longer, though nobody has waited for them', async () => {
   const server = await testServer();
-  const [idle, ada, bob, cem] = await friends(server, 'Idle', 'Ada1', 'Bob1', 'Cem1');
-  const letDown = async (player: TestPlayer) => {
+  const idle = await friends(server, 'Idle1', 'Idle2');
+  const areHeldBack = () => Promise.all(idle.map(async ({ uid }) => (await standingOf(server.inside, uid)).isHeldBack));
+  for (const seconds of [30, 60, 120, 240, 300, 300]) {
+    await matchOf(server, idle);
+    await server.pass(seconds - 1);
+    expect(await areHeldBack()).toEqual([true, true]);
+    await server.pass(1);
+    expect(await areHeldBack()).toEqual([false, false]);
+  }
+});
+
+test('who has been let down meets others like him at once, and a stranger if nobody else is there', async () => {
+  const server = await testServer();
+  const [idle, ada, bob] = await friends(server, 'Idle', 'Ada1', 'Bob1');
+  for (const player of [ada, bob]) {
     const racer = enter(server, player, await matchOf(server, [idle, player]), { mk: 1 });
     await racer.hears('hello');
     await server.pass(20);
     await racer.hears('prepx');
-  };
-  /** For how many seconds he searches with nobody else there. */
-  const search = async (player: TestPlayer) => {
-    const start = server.clock.now();
-    const queues = [await queueUp(server, idle), await queueUp(server, player)];
-    await passUntil(server, hearIn(queues[1], 'match'));
-    return (server.clock.now() - start) / 1000;
-  };
-  await letDown(ada);
-  await letDown(bob);
-  expect(await search(cem)).toBeGreaterThanOrEqual(30);
-  expect(await search(ada)).toBeGreaterThan(500);
+    await server.pass(40);
+  }
+  await hearIn(await queueUp(server, idle), 'queued');
+  await matchOf(server, [ada, bob]);
+
+  await server.pass(30);
+  const start = server.clock.now();
+  await passUntil(server, hearIn(await queueUp(server, ada), 'match'), 10, 300);
+  expect(server.clock.now() - start).toBeLessThan(5 * MINUTE);
 });
 
-/** Ways for the second of the two to let the first down at the last moment. */
+/** Ways for the second of the two to let the first down. */
 const LETDOWNS: [how: string, letDown: (server: TestServer, players: TestPlayer[]) => Promise<void>][] = [
+  [
+    'has gone before the other comes',
+    async (server, players) => {
+      const racer = enter(server, players[1], await matchOf(server, players), { mk: 1 });
+      await racer.hears('hello');
+      await racer.leave();
+    },
+  ],
+  [
+    'comes, and then declines',
+    async (server, players) => {
+      const code = await matchOf(server, players);
+      const racers = players.map((player) => enter(server, player, code, { mk: 1 }));
+      await racers[1].hears('prep');
+      await players[1].post('mp/ligdecline', { code, oto: 0 });
+      await racers[0].hears('prepx');
+    },
+  ],
   [
     'cancels once both have loaded slowly',
     async (server, players) => {
@@ -259,29 +287,27 @@ const LETDOWNS: [how: string, letDown: (server: TestServer, players: TestPlayer[
 
 test.each(LETDOWNS)('who %s has failed the match, and the other has not', async (_, letDown) => {
   const server = await testServer();
-  const { live } = server.inside;
-  const [ada, bob, ...rogues] = await friends(server, 'Ada1', 'Bob1', 'Rogue1', 'Rogue2');
-  for (const rogue of rogues) {
-    for (const player of [ada, bob]) await letDown(server, [player, rogue]);
-    await eventually(async () => expect(await isHeldBack(live, rogue.uid)).toBe(true));
-  }
-  for (const { uid } of [ada, bob]) expect(await isHeldBack(live, uid)).toBe(false);
+  const [ada, rogue] = await friends(server, 'Ada1', 'Rogue1');
+  await letDown(server, [ada, rogue]);
+  const standing = ({ uid }: TestPlayer) => standingOf(server.inside, uid);
+  await eventually(async () => expect(await standing(ada)).toMatchObject({ hasFailed: false, wasLetDown: true }));
+  expect(await standing(rogue)).toEqual({ isHeldBack: true, hasFailed: true, wasLetDown: false });
 });
 
 test('who drives a race, and loses it, has made up for the match that he failed', async () => {
   const server = await testServer();
-  const { live } = server.inside;
+  const { inside } = server;
   const players = await friends(server, 'Ada1', 'Bob1');
   const [, { uid }] = players;
-  const fail = (code: string) => noteFailure(live, code, { kind: 'league', uids: [uid], reach: 0 }, [uid]);
-  await fail('one1');
+  await noteMatch(inside, 'one1', [uid]);
+  await server.pass(30);
   const { racers } = await startMatch(server, players, await matchOf(server, players));
+  expect(await standingOf(inside, uid)).toMatchObject({ hasFailed: true });
   [racers[0].pace, racers[1].pace] = [0.8, 0.6];
   while (!racers[0].drive?.done) await driveOn(server, racers, 1);
   racers[1].say({ t: 'cik' });
   await racers[0].hears('leave');
-  await fail('two2');
-  expect(await isHeldBack(live, uid)).toBe(false);
+  await eventually(async () => expect(await standingOf(inside, uid)).toMatchObject({ hasFailed: false }));
 });
 
 test('a host who has come, and then keeps silent, holds up no match', async () => {

@@ -7,13 +7,12 @@ import { playerRoute } from '../frame/routes';
 import type { Server } from '../frame/service';
 import { RECORD_MS, readRoom } from '../rooms/record';
 import { roomsOf } from '../rooms/room';
-import { noteFailure } from './failures';
 
 const DECLINED = 'match declined';
 const keyOf = (code: string): string => `${DECLINED}:${code}`;
 
-export const isDeclined = async ({ live }: Server, code: string): Promise<boolean> =>
-  (await live.get(keyOf(code))) !== null;
+/** Who has declined it. */
+export const declinerOf = ({ live }: Server, code: string): Promise<string | null> => live.get(keyOf(code));
 
 export const decline = playerRoute({
   method: 'POST',
@@ -24,14 +23,14 @@ export const decline = playerRoute({
     const room = await readRoom(live, code);
     if (!room?.match?.uids.includes(player.uid)) throw new Refusal(404, 'nomatch');
     await live.set(keyOf(code), player.uid, RECORD_MS);
-    await noteFailure(live, code, room.match, [player.uid]);
-    await live.publish(DECLINED, code);
+    await live.publish(DECLINED, `${code} ${player.uid}`);
     return { ok: 1 };
   },
 });
 
 export const listenForDeclined = (server: Server): Promise<() => void> =>
-  server.live.subscribe(DECLINED, (code) => {
+  server.live.subscribe(DECLINED, (text) => {
+    const [code, uid] = text.split(' ');
     const room = roomsOf(server).get(code);
-    room?.arrangement?.declined?.(room);
+    room?.arrangement?.declined?.(room, uid);
   });

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TestServer } from '../../tests/bench/server';
+import { keepCode } from '../rooms/record';
 import { eventually, testServer } from '../testing/kit';
 import { hearIn, loadMatch, matchOf, passUntil, queueUp, startMatch } from '../testing/matches';
 import type { TestPlayer } from '../testing/players';
@@ -99,10 +100,13 @@ test.each(['declined', 'nobody comes', 'cancelled', 'gone'])(
 test('two who have met five times today are not brought together again, and no race beyond counts', async () => {
   const server = await testServer();
   const players = await friends(server, 'Ada1', 'Bob1');
+  const uids = players.map(({ uid }) => uid);
+  const match = { kind: 'league', uids, reach: 500 } as const;
+  const arrange = () => keepCode(server.inside, { members: [], pw: '', keptFor: uids, match });
   const codes: string[] = [];
+  for (let race = 0; race < 5; race++) codes.push(await arrange());
   // A match made while another is on could be the sixth.
-  for (let race = 0; race < 5; race++) codes.push(await matchOf(server, players));
-  const spare = await matchOf(server, players);
+  const spare = await arrange();
   for (const code of codes) {
     const { racers, rid } = await startMatch(server, players, code);
     await driveOn(server, racers, 8);
@@ -129,4 +133,7 @@ test('two who have met five times today are not brought together again, and no r
     const bands = await server.direct('/torvessa/api/mp/queuestat', { headers: players[0].headers });
     expect(await bands.json()).toEqual([{ band: 350, n: 2 }]);
   });
+  const nextDay = hearIn(queues[0], 'match');
+  await server.pass(86_400);
+  await passUntil(server, nextDay);
 });

@@ -11,7 +11,8 @@ import { openEntryOf, renewEntries } from '../prizes/entries';
 import { holds } from '../prizes/terms';
 import { NAMELESS, storedRating } from '../rooms/members';
 import { mayRace } from '../rooms/race/launch';
-import { isHeldBack } from './failures';
+import { careerOf } from './career';
+import { standingOf } from './failures';
 import { LEAGUE_DIST } from './room';
 import { boardOf } from './standings';
 import * as queues from './waiting';
@@ -20,12 +21,17 @@ const LEAGUE = 'league queue';
 const LOOK_EVERY = 5 * SECOND;
 /** So many looks make 20 s: the time between two signs of life, and until he is content with an opponent further off. */
 const LOOKS_PER_STEP = 4;
+/** About as long as a match takes to fail: so others who have been let down are soon back, and find him still there. */
+const WARY_FOR = 20 * SECOND;
 const BAND = 50;
 const PAGE = 1000;
 
 interface Waiter {
   readonly link: Link;
   readonly waiting: queues.Waiting;
+  readonly since: number;
+  /** Ever, against others. */
+  readonly hasRaced: boolean;
   looks: number;
   /** The others can find him. */
   listed: boolean;
@@ -57,7 +63,10 @@ async function look(server: Server, waiter: Waiter): Promise<void> {
   waiter.taken = waiter.listed && !waiter.taken && !(await queues.isWaiting(server, waiting));
   if (waiter.taken) return;
   await refresh(server, waiter);
-  waiter.listed = !(await isHeldBack(server.live, waiting.uid)) && (await mayRace(server, waiting.uid));
+  const { isHeldBack, hasFailed, wasLetDown } = await standingOf(server, waiting.uid);
+  waiting.isReliable = (waiter.hasRaced || wasLetDown) && !hasFailed;
+  waiting.isWary = wasLetDown && server.clock.now() - waiter.since < WARY_FOR;
+  waiter.listed = !isHeldBack && (await mayRace(server, waiting.uid));
   if (waiter.listed) await queues.wait(server, waiting);
   if (waiter.over || !waiter.listed) await queues.stopWaiting(server, waiting);
   else await queues.findOpponent(server, waiting);
@@ -115,11 +124,16 @@ export const queue = socketRoute({
     const { uid, nick } = link.player;
     const found = await queueFor(server, uid, k);
     if (!found) return null;
+    const hasRaced = (await careerOf(server.database, uid)) !== undefined;
     const older = waitersOf(server).get(uid);
     if (older) await end(server, older);
     older?.link.close();
-    const waiting = { ...found, uid, name: nick ?? NAMELESS, rating: 0, reach: 0 };
-    const waiter: Waiter = { link, waiting, looks: 0, listed: false, taken: false, over: false, cancel() {} };
+    const unknown = { rating: 0, reach: 0, isReliable: false, isWary: false };
+    const waiter: Waiter = {
+      ...{ link, hasRaced, since: server.clock.now() },
+      waiting: { ...found, ...unknown, uid, name: nick ?? NAMELESS },
+      ...{ looks: 0, listed: false, taken: false, over: false, cancel() {} },
+    };
     waitersOf(server).set(uid, waiter);
     void keepLooking(server, waiter);
     return { message() {}, closed: () => end(server, waiter) };

@@ -15,8 +15,8 @@ import type { Match } from '../rooms/record';
 import { signed } from '../rooms/relay';
 import { type Arrangement, present, type Room, tell, tellOne } from '../rooms/room';
 import { FRIENDS, type Words } from '../rooms/words';
-import { isDeclined } from './declining';
-import { Awaited, noteFailure } from './failures';
+import { declinerOf } from './declining';
+import { Awaited, noteArrival, noteFailure } from './failures';
 import { haveMetEnough } from './pairs';
 import { apart } from './waiting';
 
@@ -75,8 +75,10 @@ class LeagueRoom implements Arrangement {
     clock.after(LONGEST_WAIT, () => {
       if (this.stage === 'waiting') this.callOff(room, awaited.failed(clock.now()));
     });
-    if (this.stage === 'off') this.tellOff(room, uid);
-    else if (await isDeclined(server, code)) this.callOff(room);
+    if (this.stage === 'off') return this.tellOff(room, uid);
+    await noteArrival(server, code, uid);
+    const decliner = await declinerOf(server, code);
+    if (decliner) this.callOff(room, [decliner]);
     else if (this.stage === 'waiting' && present(room).length === match.uids.length) {
       this.stage = 'loading';
       awaited.expect(match.uids, clock.now());
@@ -90,8 +92,8 @@ class LeagueRoom implements Arrangement {
     return this.stage === 'off';
   }
 
-  declined(room: Room): void {
-    this.callOff(room);
+  declined(room: Room, uid: string): void {
+    this.callOff(room, [uid]);
   }
 
   private breakOff(room: Room, uid: string): void {
@@ -103,7 +105,7 @@ class LeagueRoom implements Arrangement {
     if (this.stage === 'started' || this.stage === 'off') return;
     this.stage = 'off';
     const { server, code } = room;
-    void logFailure(server, 'noting a failed match', () => noteFailure(server.live, code, this.match, failed));
+    void logFailure(server, 'noting a failed match', () => noteFailure(server, code, this.match, failed));
     for (const { member } of present(room)) this.tellOff(room, member.uid);
   }
 

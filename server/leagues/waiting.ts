@@ -4,8 +4,8 @@ import { clamp } from '../../src/core/math';
 import type { RatingWindow } from '../../src/rules/wire/leagues';
 import type { Server } from '../frame/service';
 import { keepCode, type Match } from '../rooms/record';
-import { keptApart } from './failures';
-import { haveMetEnough } from './pairs';
+import { noteMatch } from './failures';
+import { askWhomHeHasMet, knownToHaveMet } from './pairs';
 
 /** Ratings beyond these are taken for the last of them. */
 const [LOWEST, HIGHEST] = [300, 800];
@@ -27,6 +27,9 @@ export interface Waiting {
   rating: number;
   /** How far from his own rating the opponent's may be. */
   reach: number;
+  /** He is known to come to his matches; for now he wants only such opponents. */
+  isReliable: boolean;
+  isWary: boolean;
 }
 
 type Player = Pick<Waiting, 'uid' | 'name' | 'rating'>;
@@ -64,16 +67,22 @@ export const isWaiting = async ({ live }: Server, waiting: Waiting): Promise<boo
 
 const reachOf = (one: Waiting, other: Waiting): number => Math.min(one.reach, other.reach);
 
-/** Those whom he can meet, the nearest first. */
-async function candidatesFor({ live, draw }: Server, own: Waiting): Promise<Waiting[]> {
+/** A wary player wants somebody who is known to come. */
+const suit = (one: Waiting, other: Waiting): boolean =>
+  (one.isReliable || !other.isWary) && (other.isReliable || !one.isWary);
+
+/** Those whom he can meet, as far as is known without asking the database; the nearest first. */
+async function candidatesFor(server: Server, own: Waiting): Promise<Waiting[]> {
+  const { live, draw } = server;
   const distance = (other: Waiting): number => apart(other.rating, own.rating);
   const lowest = orderOf(centreOf(own.rating) - own.reach);
   const entries = await live.page(own.queue, lowest, PAGE);
-  const apartFrom = await keptApart(live, own.uid);
+  const hasMet = knownToHaveMet(server, own.kind, own.uid);
   return (
     entries
       .map(([, text]): Waiting => JSON.parse(text))
-      .filter((other) => other.uid !== own.uid && !apartFrom.has(other.uid) && distance(other) <= reachOf(own, other))
+      .filter(({ uid }) => uid !== own.uid && !hasMet.has(uid))
+      .filter((other) => suit(own, other) && distance(other) <= reachOf(own, other))
       // Of many who are equally near, each is to try another first.
       .map((other) => ({ other, order: distance(other) + draw(1000) / 1000 }))
       .sort((a, b) => a.order - b.order)
@@ -84,14 +93,17 @@ async function candidatesFor({ live, draw }: Server, own: Waiting): Promise<Wait
 
 /** Brings a waiting player together with another, if one can be had. */
 export async function findOpponent(server: Server, own: Waiting): Promise<void> {
-  const { live, database, clock } = server;
+  const { live } = server;
   const { kind, queue } = own;
-  for (const other of await candidatesFor(server, own)) {
+  const candidates = await candidatesFor(server, own);
+  if (!candidates.length) return;
+  const hasMet = await askWhomHeHasMet(server, kind, own.uid);
+  for (const other of candidates) {
     const uids = [own.uid, other.uid];
-    if (await haveMetEnough(database, kind, uids, clock.now())) continue;
-    if (!(await live.leave(queue, nameOf(own), nameOf(other)))) continue;
+    if (hasMet.has(other.uid) || !(await live.leave(queue, nameOf(own), nameOf(other)))) continue;
     const match = { kind, uids, reach: reachOf(own, other), ratings: [own.rating, other.rating] };
     const code = await keepCode(server, { members: [], pw: '', keptFor: uids, match });
+    await noteMatch(server, code, uids);
     const players = [own, other].map(({ uid, name, rating }) => ({ uid, name, rating }));
     return live.publish(FOUND, JSON.stringify({ kind, code, players } satisfies Found));
   }

@@ -6,7 +6,7 @@ import { Refusal } from '../frame/refusal';
 import { newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
 import { inTransaction, logFailure } from '../frame/work';
-import { Awaited, noteFailure } from '../leagues/failures';
+import { Awaited, noteArrival, noteFailure } from '../leagues/failures';
 import { SETTLED_AFTER } from '../rooms/race/deadlines';
 import { launch } from '../rooms/race/launch';
 import { untilStored } from '../rooms/race/race';
@@ -62,7 +62,7 @@ export function prizeRoom(match: Match, reopened: boolean): Arrangement {
   function noteFailed({ server, code }: Room, failed: readonly string[]): void {
     if (isNoted) return;
     isNoted = true;
-    void logFailure(server, 'noting a failed match', () => noteFailure(server.live, code, match, failed));
+    void logFailure(server, 'noting a failed match', () => noteFailure(server, code, match, failed));
   }
 
   async function start(room: Room): Promise<void> {
@@ -96,12 +96,13 @@ export function prizeRoom(match: Match, reopened: boolean): Arrangement {
     greeting: {},
     keepsSeats: true,
     async seated(room, uid) {
-      const { server, seats } = room;
+      const { server, code, seats } = room;
       const { clock, database } = server;
       if (seats.size === 1) awaited.expect(match.uids, clock.now());
       awaited.arrived(uid);
       if (awaited.areThere)
         clock.after(START_WAIT, () => void logFailure(server, 'starting a prize race', () => start(room)));
+      if (!isNoted) await noteArrival(server, code, uid);
       await renewEntries(database, match.uids, clock.now());
     },
     /** Before green it is no defeat: the race comes to nothing, and both have their fee back. */

@@ -2,6 +2,7 @@
 
 import { expect, test } from 'vitest';
 import { DAY, HOUR } from '../frame/clock';
+import { eventually } from '../testing/kit';
 import type { Racer } from '../testing/racer';
 import { AT_FULL_SCALE, openSeason } from '../testing/season';
 import { onSeveralMachines } from '../testing/stores';
@@ -64,6 +65,9 @@ test.runIf(onSeveralMachines())(
         },
       });
       await pass(DAY);
+      // Whoever has found no race gets his fee back, which a busy machine may do late.
+      const open = db.selectFrom('prizeEntries').select('id').where('state', '=', 'open');
+      await eventually(async () => expect(await open.execute()).toEqual([]));
 
       const gains = await gainsSince(since);
       for (const [key, own] of gains) expect([key, [...own.values()].reduce((a, b) => a + b)]).toEqual([key, 0]);

@@ -41,7 +41,7 @@ export interface Arrangement {
   /** True: the others are not told that he has left. */
   left(room: Room, uid: string): boolean;
   /** One of the two does not want the match. */
-  declined?(room: Room): void;
+  declined?(room: Room, uid: string): void;
 }
 
 export interface Room extends Pick<RoomState, 'name' | 'mt' | 'host'> {

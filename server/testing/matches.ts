@@ -81,11 +81,11 @@ export async function startPrizeRace(server: TestServer, players: TestPlayer[], 
   return { code, rid: start.rid, racers, start };
 }
 
-/** Lets time pass, with room for what it sets off, until that has come. */
-export async function passUntil(server: TestServer, come: Promise<unknown>, step = 5): Promise<void> {
+/** Lets time pass, with room for what it sets off, until that has come: each `step` in seconds takes `ms` at most. */
+export async function passUntil(server: TestServer, come: Promise<unknown>, step = 5, ms = 20): Promise<void> {
   let isThere = false;
   void come.then(() => {
     isThere = true;
   });
-  while (!isThere) await server.pass(step).then(() => sleep(20));
+  while (!isThere) await server.pass(step).then(() => Promise.race([come, sleep(ms)]));
 }
