@@ -46,6 +46,8 @@ export interface GameOptions {
   /** The device's language and its graphics chip. */
   locale?: string;
   renderer?: string;
+  /** Canvases are drawn by a graphics driver, as on a player's device. */
+  accelerated?: boolean;
   seed?: number;
   /** Sound is rendered offline and stands still but for `render`. */
   sound?: boolean;
@@ -75,8 +77,16 @@ export const RETURNING_PLAYER = {
 const LAUNCH_SECONDS = 12;
 /** More than any drive's loading screen may take. */
 const LOADING_FRAMES = 30 * 60;
+const SOFTWARE = ['--disable-gpu'];
+/** By the system's own OpenGL, which needs no graphics chip. */
+const ACCELERATED = [
+  '--use-gl=angle',
+  '--use-angle=gl-egl',
+  '--ignore-gpu-blocklist',
+  '--enable-gpu-rasterization',
+  '--enable-accelerated-2d-canvas',
+];
 const BROWSER_FLAGS = [
-  '--disable-gpu',
   '--disable-quic',
   '--autoplay-policy=no-user-gesture-required',
   '--enable-precise-memory-info',
@@ -199,9 +209,9 @@ export class Game {
     return (await this.drawn()).filter(({ name }) => name === 'fillText').map(({ args }) => String(args[0]));
   }
 
-  /** With `watchTexts`: every text in the next frame, and where it stands. */
-  written(): Promise<Written[]> {
-    return this.page.evaluate(() => bench.written());
+  /** With `watchTexts`: every text in the next frame, on a display of `hz`, and where it stands. */
+  written(hz = 10): Promise<Written[]> {
+    return this.page.evaluate((rate) => bench.written(rate), hz);
   }
 
   /** With `sound`: where the engine's nodes were last sent, by name. A gain's gain; the others' frequency. */
@@ -272,15 +282,27 @@ export class Game {
   }
 }
 
-let browser: Promise<Browser> | undefined;
+const browsers = new Map<boolean, Promise<Browser>>();
 let build: Promise<string> | undefined;
 const servers = new Set<TestServer>();
 
-/** The one browser of all games, launched on first use. */
-export function sharedBrowser(): Promise<Browser> {
+async function launchBrowser(accelerated: boolean): Promise<Browser> {
   const executablePath = findChromium();
   if (!executablePath) throw new Error(NO_CHROMIUM);
-  browser ??= chromium.launch({ executablePath, args: BROWSER_FLAGS });
+  const args = [...BROWSER_FLAGS, ...(accelerated ? ACCELERATED : SOFTWARE)];
+  const browser = await chromium.launch({ executablePath, args });
+  if (!accelerated) return browser;
+  // Without a driver it would draw as unaccelerated as ever, and not say so.
+  const { gpu } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getInfo');
+  if (Object(gpu.featureStatus)['2d_canvas'] === 'enabled') return browser;
+  await browser.close();
+  throw new Error('Chromium finds no OpenGL driver to draw with: install one (on Debian libgl1-mesa-dri).');
+}
+
+/** The one browser of all games, launched on first use; those that want it `accelerated` share another. */
+export function sharedBrowser(accelerated = false): Promise<Browser> {
+  const browser = browsers.get(accelerated) ?? launchBrowser(accelerated);
+  browsers.set(accelerated, browser);
   return browser;
 }
 
@@ -323,7 +345,7 @@ function pageOptions({
 export async function openGame(options: GameOptions = {}): Promise<Game> {
   const { width = 960, height = 540, ratio = 1, locale = 'tr-TR', query = '' } = options;
   const server = options.server ?? (await openServer());
-  const context = await (await sharedBrowser()).newContext({
+  const context = await (await sharedBrowser(options.accelerated)).newContext({
     viewport: { width, height },
     deviceScaleFactor: ratio,
     hasTouch: options.phone,
@@ -339,10 +361,10 @@ export async function openGame(options: GameOptions = {}): Promise<Game> {
   return game;
 }
 
-/** Closes every game, the browser and the servers. */
+/** Closes every game, the browsers and the servers. */
 export async function closeGames(): Promise<void> {
-  const open = browser;
-  browser = undefined;
-  await (await open)?.close();
+  const open = [...browsers.values()];
+  browsers.clear();
+  for (const browser of await Promise.allSettled(open)) if (browser.status === 'fulfilled') await browser.value.close();
   for (const server of servers) if (servers.delete(server)) await server.close();
 }

@@ -10,13 +10,14 @@ test.each([
   ['ru', 'no screen', PLACES],
   ['de', 'no main screen', PLACES.filter(({ main }) => main)],
 ] as const)(
-  'in "%s" %s shows Turkish, or a text that is cut, clipped or covered',
+  'in "%s" %s shows Turkish, or a text that is cut, clipped, covered, or elsewhere on another display',
   async (language, _, places) => {
     const walk = await openWalk(language, { width: 900 });
     const faults: string[] = [];
     for (const place of places) {
       const sight = await walk.visit(place);
-      faults.push(...sight.faults.map((fault) => `${place.name}: ${fault}`));
+      const moved = await walk.moveWindow();
+      faults.push(...[...sight.faults, ...moved].map((fault) => `${place.name}: ${fault}`));
     }
     expect([...faults, ...walk.game.errors]).toEqual([]);
     await walk.game.close();

@@ -16,7 +16,7 @@ The steps, or a file of them; a new line or "; " before a step's name parts them
 
   --size 1600x900   --ratio 2   --storage '{"zq_money":5000,"zq_lang":"en"}'   --query '?air=1'
   --first  (empty storage)      --launch  (begin with the splash)      --maps  (with the 3D maps)
-  --stand-ins  (with store and ads)`;
+  --stand-ins  (with store and ads)                             --accelerated  (drawn by a graphics driver)`;
 
 type Step = (game: Game, rest: string, words: string[]) => Promise<unknown>;
 
@@ -65,6 +65,7 @@ const { values, positionals } = readArguments(USAGE, {
   launch: flag,
   maps: flag,
   'stand-ins': flag,
+  accelerated: flag,
 });
 if (!positionals.length) {
   console.log(USAGE);
@@ -98,6 +99,7 @@ try {
     firstLaunch: values.first,
     launch: values.launch,
     maps: values.maps,
+    accelerated: values.accelerated,
     server: values['stand-ins'] ? await openServer({ env: { STAND_INS: '1' } }) : undefined,
   });
   for (const step of steps) {

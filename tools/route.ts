@@ -11,7 +11,7 @@ const USAGE = `npm run route -- MAP… [options]      MAP: ${MAP_KEYS.join(' ')}
   --light day,rain,night,winter   (also overcast, storm, polar)      --width 960   the design width, 900 to 1600
   --every 100 --from 0 --to END   or   --at 690,700,1800       metres of the route
   --speed 25   --grade 0   --tier hi      --columns 3 --rows 8 --scale 0.66   the sheet, and its pixels to the unit
-  --out FOLDER`;
+  --accelerated   drawn by a graphics driver      --out FOLDER`;
 
 const text = (usual: string) => ({ type: 'string', default: usual }) as const;
 const { values, positionals } = readArguments(USAGE, {
@@ -28,6 +28,7 @@ const { values, positionals } = readArguments(USAGE, {
   rows: text('8'),
   scale: text('0.66'),
   out: text(join(tmpdir(), 'routes')),
+  accelerated: { type: 'boolean' },
 });
 const [speed, grade, columns, scale] = [values.speed, values.grade, values.columns, values.scale].map(Number);
 const onASheet = columns * Number(values.rows);
@@ -87,7 +88,12 @@ const lights = known(USAGE, values.light.split(','), Object.keys(LIGHTS) as Ligh
 mkdirSync(values.out, { recursive: true });
 try {
   const window = { width: Number(values.width), height: 540, ratio: Math.max(1, scale) };
-  const game = await openGame({ ...window, maps: true, storage: { zq_gfx2: values.tier } });
+  const game = await openGame({
+    ...window,
+    maps: true,
+    accelerated: values.accelerated,
+    storage: { zq_gfx2: values.tier },
+  });
   for (const map of mapKeys) for (const light of lights) await drive(game, map, light);
   for (const error of game.errors) console.error(`In the page: ${error}`);
   if (game.errors.length > 0) process.exitCode = 1;

@@ -117,10 +117,10 @@ const pageBench = {
 
   drawn: (count: number) => recordDrawing(shell.ctx, shell.RS, () => pageBench.frames(count, 60)),
 
-  /** Where each text of the next frame stands. */
-  async written(): Promise<Written[]> {
+  /** Where each text of the next frame stands, on a display of `hz`. */
+  async written(hz: number): Promise<Written[]> {
     forgetTexts();
-    await pageBench.frames(1, 10);
+    await pageBench.frames(1, hz);
     return writtenTexts();
   },
 

@@ -1,6 +1,7 @@
 /**
  * In the page: where every text of a frame stands, also one that was written on another canvas first. `openGame` with
- * `watchTexts` has it from the start on.
+ * `watchTexts` has it from the start on. As it knows the clips, it also reports blurred shadows that are cast inside a round
+ * one: some graphics drivers then erase everything around it.
  */
 import { shell } from '../../src/shell/state';
 
@@ -24,12 +25,17 @@ export interface Written extends Box {
   level: boolean;
 }
 
+interface Clip extends Box {
+  round: boolean;
+}
+
 interface Pen {
-  clip: Box | null;
-  saved: (Box | null)[];
-  /** What the path reaches, and whether it is one upright rectangle. */
+  clip: Clip | null;
+  saved: (Clip | null)[];
+  /** What the path reaches, whether it is one upright rectangle, and whether that has round corners. */
   path: Box | null;
   plain: boolean;
+  round: boolean;
 }
 
 type Context = CanvasRenderingContext2D;
@@ -52,7 +58,7 @@ function kept<K extends object, V>(map: WeakMap<K, V>, key: K, make: () => V): V
 }
 
 const penOf = (context: Context): Pen =>
-  kept(pens, context.canvas, () => ({ clip: null, saved: [], path: null, plain: false }));
+  kept(pens, context.canvas, () => ({ clip: null, saved: [], path: null, plain: false, round: false }));
 const textsOn = (canvas: HTMLCanvasElement): Written[] => kept(texts, canvas, () => []);
 
 const meet = (a: Box, b: Box | null): Box =>
@@ -178,6 +184,11 @@ function reachRect(context: Context, x: number, y: number, w: number, h: number)
   pen.plain = first;
 }
 
+function noteShadow(context: Context): void {
+  if (!penOf(context).clip?.round || context.shadowBlur === 0 || context.shadowColor.endsWith(', 0)')) return;
+  console.error(new Error('a blurred shadow inside a round clip').stack);
+}
+
 function areaDrawn(args: number[]): Box {
   const [left, top, w = 0, h = 0] = args.length > 4 ? args.slice(4) : args;
   return { left, top, right: left + w, bottom: top + h };
@@ -190,7 +201,7 @@ const NOTES: Record<string, (context: Context, ...args: never[]) => void> = {
     const pen = penOf(context);
     pen.clip = pen.saved.pop() ?? null;
   },
-  beginPath: (context) => void Object.assign(penOf(context), { path: null, plain: false }),
+  beginPath: (context) => void Object.assign(penOf(context), { path: null, plain: false, round: false }),
   moveTo: (context, x: number, y: number) => reach(context, x, y),
   lineTo: (context, x: number, y: number) => reach(context, x, y),
   arcTo: (context, x: number, y: number) => reach(context, x, y),
@@ -200,15 +211,21 @@ const NOTES: Record<string, (context: Context, ...args: never[]) => void> = {
   arc: (context, x: number, y: number, radius: number) => reach(context, x, y, radius),
   ellipse: (context, x: number, y: number, rx: number, ry: number) => reach(context, x, y, Math.max(rx, ry)),
   rect: reachRect,
-  roundRect: reachRect,
+  roundRect(context, x: number, y: number, w: number, h: number, radius: number) {
+    reachRect(context, x, y, w, h);
+    penOf(context).round = radius !== 0;
+  },
   clip(context, path?: unknown) {
     const pen = penOf(context);
-    if (!(path instanceof Path2D) && pen.path) pen.clip = meet(pen.path, pen.clip);
+    if (path instanceof Path2D || !pen.path) return;
+    pen.clip = { ...meet(pen.path, pen.clip), round: !pen.plain || pen.round || pen.clip?.round === true };
   },
   fill(context, path?: unknown) {
     const { path: area, plain } = penOf(context);
     if (!(path instanceof Path2D) && area && plain) cover(context, area, strengthOf(context));
+    noteShadow(context);
   },
+  stroke: noteShadow,
   fillRect: (context, x: number, y: number, w: number, h: number) =>
     cover(context, placed(context, { left: x, top: y, right: x + w, bottom: y + h }), strengthOf(context)),
   clearRect: (context, x: number, y: number, w: number, h: number) =>

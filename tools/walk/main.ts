@@ -7,10 +7,11 @@ import { readArguments, refuse } from '../usage';
 import { PLACES } from './places';
 import { openWalk } from './walk';
 
-const USAGE = `npm run walk -- CODE [FOLDER] [--only REGEXP] [--mph] [--width 900] [--ratio 1.25]`;
+const USAGE = `npm run walk -- CODE [FOLDER] [--only REGEXP] [--mph] [--width 900] [--ratio 1.25] [--accelerated]`;
 
 const text = { type: 'string' } as const;
-const options = { only: text, width: text, ratio: text, mph: { type: 'boolean' } } as const;
+const flag = { type: 'boolean' } as const;
+const options = { only: text, width: text, ratio: text, mph: flag, accelerated: flag } as const;
 const { values, positionals } = readArguments(USAGE, options);
 const language = languageOf(positionals[0] ?? '') ?? refuse(USAGE, 'In which language?');
 const folder = positionals[1] ?? `/tmp/walk/${language}`;
@@ -28,6 +29,7 @@ try {
     width: Number(values.width ?? 900),
     ratio: Number(values.ratio ?? 1.25),
     miles: values.mph,
+    accelerated: values.accelerated,
   });
   for (const [index, place] of PLACES.entries()) {
     const looks = wanted.test(place.name);

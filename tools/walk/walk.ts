@@ -1,15 +1,19 @@
 /** Goes through the game's screens in one language. */
 import type { Language } from '../../src/i18n/state';
 import { type Game, openGame, openServer } from '../../tests/bench';
+import type { Written } from '../../tests/bench/written';
 import { CLIPPED, Reader } from './faults';
 import type { Place } from './place';
 
 const FRAMES = 3;
+/** Two displays, by their pixels to the page's unit: 1 and 1.25. */
+const OTHER_DISPLAY = 'devicePixelRatio = 2.25 - devicePixelRatio; resize()';
 
 interface Options {
   width: number;
   ratio?: number;
   miles?: boolean;
+  accelerated?: boolean;
 }
 
 const upTo = (count: number) => [...Array(count).keys()];
@@ -42,6 +46,8 @@ export class Walk {
   readonly game: Game;
   private readonly reader: Reader;
   private readonly size: [number, number];
+  /** The texts of the last place. */
+  private written: Written[] = [];
 
   constructor(game: Game, reader: Reader, size: [number, number]) {
     this.game = game;
@@ -58,6 +64,7 @@ export class Walk {
     await this.game.unseen(looks ? frames : 1, each, 10);
     if (!looks) return { texts: [], faults: [] };
     const written = await this.game.written();
+    this.written = written;
     const ofPage = await this.game.get<{ text: string; wide: boolean }[]>(PAGE_TEXTS);
     const faults = this.reader.faults(written, ...this.size).filter((fault) => !(runsOn && fault.startsWith(CLIPPED)));
     for (const { text, wide } of ofPage) {
@@ -67,13 +74,31 @@ export class Walk {
     const seen = written.filter((each) => this.reader.isSeen(each, ...this.size)).map(({ text }) => text);
     return { texts: [...new Set([...ofPage.map(({ text }) => text), ...seen])], faults };
   }
+
+  /** Takes the window to the other display, and tells which texts of a menu do not stay where they are. */
+  async moveWindow(): Promise<string[]> {
+    if ((await this.game.get('SCREEN')) === 'game') return [];
+    await this.game.eval(OTHER_DISPLAY);
+    const now = await this.game.written(60);
+    const moved = this.written.filter((was) => {
+      const same = now.filter(({ text }) => text === was.text);
+      // A clock or a countdown goes on.
+      return same.length > 0 && !same.some((is) => staysAs(is, was));
+    });
+    return moved.map(({ text }) => `elsewhere on another display: ${text}`);
+  }
 }
 
-export async function openWalk(language: Language, { width, ratio = 1, miles }: Options): Promise<Walk> {
+/** In the same place but for what moves between two frames, and as large. */
+const staysAs = (is: Written, was: Written): boolean =>
+  Math.hypot(is.left - was.left, is.top - was.top) < 5 && Math.abs(is.bottom - is.top - (was.bottom - was.top)) < 1;
+
+export async function openWalk(language: Language, { width, ratio = 1, miles, accelerated }: Options): Promise<Walk> {
   const game = await openGame({
     server: await openServer({ env: { STAND_INS: '1' } }),
     width,
     ratio,
+    accelerated,
     watchTexts: true,
     locale: language,
     storage: { ...STORAGE, zq_lang: language, ...(miles && { zq_spdu: 'mph' }) },

@@ -6,7 +6,7 @@ import { clamp01 } from '../../core/math';
 import { wholePercent } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
-import { box, disc, fillPath, line, plate, polygon, strokePath } from '../../shell/draw/shapes';
+import { box, disc, fillPath, line, plate, polygon, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { label, lettered } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { drawPartOf, keptPicture, screenPicture } from '../../shell/keptPicture';
@@ -57,9 +57,11 @@ function paintBiteBand({ x, w }: Rect): void {
   const band = { x, y: PED_Y + BITE_BAND.from * PED_H, w, h: (BITE_BAND.to - BITE_BAND.from) * PED_H };
   const middle = band.y + band.h / 2;
   fillRounded(band, 0, down(band, evenly('#17514f', '#0e2f31', '#17514f')));
-  casting(TEAL, 5, 0, () => {
-    for (const y of [band.y, band.y + band.h]) line(TEAL, 1.2, x, y, x + w, y);
-  });
+  for (const y of [band.y, band.y + band.h]) {
+    const glow = evenly(hexA(TEAL, 0), hexA(TEAL, 0.2), hexA(TEAL, 0));
+    box(verticalGradient(y - 6, y + 6, glow), x, y - 6, w, 12);
+    line(TEAL, 1.2, x, y, x + w, y);
+  }
   polygon(TEAL, [x + 11, middle - 5, x + 18, middle, x + 11, middle + 5]);
   polygon(TEAL, [x + w - 11, middle - 5, x + w - 18, middle, x + w - 11, middle + 5]);
   const lines = _L('KAVRAMA\nNOKTASI').split('\n');
@@ -94,6 +96,8 @@ function paintTravel(key: PedalKey): void {
   const r = wellOf(key);
   const { color } = PEDALS[key];
   fillRounded(r, 12, across(r, evenly(hexA(color, 0.4), hexA(color, 0.14), hexA(color, 0.14), hexA(color, 0.4))));
+  // Inside the rounded path they could cast no shadow.
+  traceRect(r, 0);
   within(() => {
     for (const offset of RODS[key]) {
       const rod = { x: r.x + r.w / 2 + offset - 4, y: r.y, w: 8, h: r.h - 20 };

@@ -80,9 +80,9 @@ function paintVent(): void {
       const slat = { ...r, y: r.y + ((i + 0.3) * r.h) / slats, h: 3 };
       fillRounded(slat, 0, down(slat, evenly('#6b7788', '#2a313c', '#12161c')));
     }
-    const slider = { x: r.x + r.w / 2 - 9, y: r.y + r.h / 2 - 3, w: 18, h: 6 };
-    casting('#000', 3, 1, () => fillRounded(slider, 2, down(slider, ROD)));
   });
+  const slider = { x: r.x + r.w / 2 - 9, y: r.y + r.h / 2 - 3, w: 18, h: 6 };
+  casting('#000', 3, 1, () => fillRounded(slider, 2, down(slider, ROD)));
 }
 
 function paintBinnacle(): void {

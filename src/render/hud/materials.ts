@@ -68,7 +68,10 @@ export function casting(colour: string, blur: number, drop: number, paint: () =>
   ctx.restore();
 }
 
-/** Paints inside the current path only. */
+/**
+ * Paints inside the current path only. Nothing may cast a blurred shadow there: some graphics drivers then erase the whole
+ * canvas around a path that isn't a rectangle.
+ */
 export function within(paint: () => void): void {
   const { ctx } = shell;
   ctx.save();
@@ -111,15 +114,19 @@ function paintTwill(): void {
 
 export const carbon = (r: Rect): void => tiled(r, 9, paintTwill);
 
+/** Strokes that make up a soft shade. */
+const SHADES = 8;
+
 /** The shade that the rim of a hollow throws into it. */
 function innerShade(r: Rect, radius: number, depth: number): void {
+  const rim = grown({ ...r, y: r.y + 0.45 * depth }, depth);
   traceRect(r, radius);
-  within(() =>
-    casting('#000', depth, 0.45 * depth, () => {
-      traceRect(grown(r, depth), radius + depth);
-      strokePath('#000', 2 * depth);
-    }),
-  );
+  within(() => {
+    traceRect(rim, radius + depth);
+    // From the widest to the narrowest, each adds the same share of black to what it covers.
+    for (let left = SHADES; left > 0; left--)
+      strokePath(`rgba(0,0,0,${1 / left})`, (2 * depth * (2 * left - 1)) / SHADES);
+  });
 }
 
 /** A hollow in the dashboard with a machined lip; `paintFloor` furnishes it. */

@@ -59,7 +59,7 @@ export const FORMS: Place[] = [
 ];
 
 export const GATES: Place[] = [
-  at('gate-maintenance', gate("Object.assign(BAKIM, { on: true, kapi: true, bitis: wallNow() + 4e6, id: 'w' })")),
+  at('gate-maintenance', gate("navReset('menu'); Object.assign(BAKIM, { on: true, kapi: true, bitis: wallNow() + 4e6, id: 'w' })")),
   at('gate-hard-update', gate('Object.assign(BAKIM, { on: false, kapi: false }); SERT.on = true')),
   at('gate-update-once', gate('SERT.on = false; GATE.until = GATE.poll = Infinity')),
   ...['inceleme', 'engel', 'iade', 'askida'].map((reason) => at(`gate-account-${reason}`, gate(`KILIT.on = true; KILIT.n = '${reason}'`))),
