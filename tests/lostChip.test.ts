@@ -106,3 +106,17 @@ test.each([
   expect(await game.get('[...stale]')).toEqual([]);
   expect(await game.eval('composeRoad()')).toBe(true);
 });
+
+test('the career, while a finger holds its cards between two chapters: the backdrop of neither is drawn', async () => {
+  const held = 'LVW.p = LVW.hedef - 0.5';
+  await game.eval("navReset('menu'); navPush('levels')");
+  await game.frames(60);
+  await game.eval('karHedefGit(LVW.hedef + 1)');
+  await game.frames(120);
+  await game.frames(1, 60, held);
+  await game.eval('die()');
+  await game.frames(20, 60, held);
+  await game.eval('stale.clear()');
+  await game.frames(20, 60, held);
+  expect(await game.get('[...stale]')).toEqual([]);
+});

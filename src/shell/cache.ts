@@ -6,7 +6,7 @@ import { guard } from '../core/guard';
  * - `drive`: no menu shows it; it goes when the drive ends.
  * - `view`: made for whichever of the two is on show; it goes at both moments.
  * - `lasting`: dear to make again, or small; it goes only when memory is short, as all the others do.
- * - `offChip`: the same for what the graphics chip never holds, as sounds and pixels that are read: it cannot lose them.
+ * - `offChip`: the same for what the graphics chip never has, and so cannot lose: sounds, figures, a `readableSurface`.
  */
 export const SCOPES = ['menus', 'drive', 'view', 'lasting', 'offChip'] as const;
 export type Scope = (typeof SCOPES)[number];

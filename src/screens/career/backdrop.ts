@@ -40,7 +40,7 @@ function bannerSticker(key: string, w: number): Sticker {
 
 /** Behind the cards: the mood of the chapter on which the carousel last came to rest, and the one that it fades over. */
 const mood = { key: '', since: 0, blur: null as HTMLCanvasElement | null, before: null as HTMLCanvasElement | null };
-onPicturesLost(() => Object.assign(mood, { key: '', blur: null }));
+onPicturesLost(() => Object.assign(mood, { key: '', blur: null, before: null }));
 
 function drawMood(): void {
   const { ctx, DW, DH } = shell;
