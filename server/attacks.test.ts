@@ -192,7 +192,7 @@ test('accounts that never come to their matches are held back ever longer, thoug
   const server = await testServer();
   const idle = await friends(server, 'Idle1', 'Idle2');
   const areHeldBack = () => Promise.all(idle.map(async ({ uid }) => (await standingOf(server.inside, uid)).isHeldBack));
-  for (const seconds of [30, 60, 120, 240, 300, 300]) {
+  for (const seconds of [30, 30, 60, 120, 240, 300, 300]) {
     await matchOf(server, idle);
     await server.pass(seconds - 1);
     expect(await areHeldBack()).toEqual([true, true]);

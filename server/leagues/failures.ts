@@ -5,7 +5,7 @@ import type { Live } from '../frame/live/live';
 import type { Server } from '../frame/service';
 import type { Match } from '../rooms/record';
 
-/** So long a failure counts. It holds its player back, each further one for twice as long. */
+/** So long a failure counts. It holds its player back, from the third on each time for twice as long. */
 const COUNTS_FOR = HOUR;
 const HELD_BACK = { first: 30 * SECOND, most: 5 * MINUTE };
 /** Whoever breaks off a match before this has failed it himself; after it, those have who keep him waiting. */
@@ -91,6 +91,6 @@ interface Standing {
 export async function standingOf({ live, clock }: Server, uid: string): Promise<Standing> {
   const { failures, wasLetDown } = await read(live, uid);
   const last = Math.max(...[...failures.values()].map(Number));
-  const ms = Math.min(HELD_BACK.first * 2 ** (failures.size - 1), HELD_BACK.most);
+  const ms = Math.min(HELD_BACK.first * 2 ** Math.max(failures.size - 2, 0), HELD_BACK.most);
   return { isHeldBack: clock.now() < last + ms, hasFailed: failures.size > 0, wasLetDown };
 }

@@ -50,6 +50,8 @@ test.runIf(onSeveralMachines())(
       return gains;
     }
 
+    /** What each account has gained. The server forgets fees and refunds after a week. */
+    const booked = new Map<string, number>();
     let driven = 0;
     for (let n = 0; driven < RACES; n++) {
       const since = now();
@@ -70,7 +72,10 @@ test.runIf(onSeveralMachines())(
       await eventually(async () => expect(await open.execute()).toEqual([]));
 
       const gains = await gainsSince(since);
-      for (const [key, own] of gains) expect([key, [...own.values()].reduce((a, b) => a + b)]).toEqual([key, 0]);
+      for (const [key, own] of gains) {
+        expect([key, [...own.values()].reduce((a, b) => a + b)]).toEqual([key, 0]);
+        for (const [uid, amount] of own) booked.set(uid, (booked.get(uid) ?? 0) + amount);
+      }
       const results = await db.selectFrom('results').selectAll().where('started', '>=', since).execute();
       for (const { rid, uid, time } of results) {
         const rival = results.find((result) => result.rid === rid && result.uid !== uid);
@@ -78,16 +83,16 @@ test.runIf(onSeveralMachines())(
         // Nobody who has arrived loses to a slower one, and a draw costs nothing.
         const fastest = time <= (rival.time ?? Infinity);
         const gain = time === rival.time ? 0 : fastest ? 2500 : -2500;
-        expect([rid, gains.get(rid)?.get(uid)]).toEqual([rid, gain]);
+        // A fee that no save has collected just goes.
+        expect([rid, gains.get(rid)?.get(uid) ?? 0]).toEqual([rid, gain]);
       }
       driven += results.length / 2;
     }
 
     for (const player of players) await player.save();
-    const diary = await db.selectFrom('credits').select(['uid', 'amount', 'rev']).execute();
-    expect(diary.filter(({ rev }) => rev <= 0)).toEqual([]);
-    const booked = (uid: string) => diary.reduce((sum, entry) => sum + (entry.uid === uid ? entry.amount : 0), 0);
-    for (const { uid, money } of players) expect([uid, money]).toEqual([uid, START_MONEY + booked(uid)]);
+    const open = await db.selectFrom('credits').select('cause').where('rev', '<=', 0).execute();
+    expect(open).toEqual([]);
+    for (const { uid, money } of players) expect([uid, money]).toEqual([uid, START_MONEY + (booked.get(uid) ?? 0)]);
     expect(players.reduce((sum, { money }) => sum + money, 0)).toBe(START_MONEY * PLAYERS);
   },
   AT_FULL_SCALE ? 10 * HOUR : undefined,

@@ -27,11 +27,12 @@ test(`a game killed ${KILLS} times between finish and pay has coins and points o
 
   async function drive(isPrize: boolean) {
     const players = [me, ...(await friends(server, `Rival${server.clock.now() % 1e6}`))];
+    // Of wins over new accounts, only the day's first few score.
+    await admitToPrizes(server, players);
     if (!isPrize) {
       const code = await matchOf(server, players);
       return { code, ...(await startMatch(server, players, code)) };
     }
-    await admitToPrizes(server, players);
     const entries = await Promise.all(players.map((player) => player.post('mp/prizeenter', { scope: 0 })));
     return startPrizeRace(
       server,
