@@ -690,7 +690,7 @@ describe('two devices', () => {
     ]);
   });
 
-  test('gems do not pay for what the other has bought with coins, and which comes at once instead', async () => {
+  test('gems do not pay for what the other has bought with coins, which comes at once instead', async () => {
     const { world, phone, tablet } = await openBesideAnother((device) => device.buyStage(600));
     await world.giveGems(phone, 50);
     phone.game.GEMS.bal = 50;
