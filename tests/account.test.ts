@@ -166,6 +166,37 @@ test('a browser that has deleted all that the page stored brings its player back
   await game.close();
 });
 
+test.each([
+  ['nothing', 0],
+  ['only short texts', 30],
+])('a launch that can store %s leaves the cookie to the player’s own account', async (_, room) => {
+  const game = await openGame({
+    storage: { zq_money: 777 },
+    prepare: (page) =>
+      page.addInitScript(() => {
+        const { setItem } = Storage.prototype;
+        const room = Number(sessionStorage.getItem('room') ?? Infinity);
+        Storage.prototype.setItem = function (key, text) {
+          if (this === localStorage && text.length > room) throw new Error('refused');
+          setItem.call(this, key, text);
+        };
+      }),
+  });
+  await pushNow(game);
+  const uid = await game.get('CLOUD.uid');
+  await game.eval(`localStorage.clear(); sessionStorage.setItem('room', '${room}')`);
+  await game.reload();
+  await pushNow(game);
+  const [stranger, rev] = await game.get<unknown[]>('[CLOUD.uid, CLOUD.rev]');
+  expect([stranger === uid, rev]).toEqual([false, 1]);
+
+  await game.eval("sessionStorage.removeItem('room')");
+  await game.page.reload();
+  await game.restartedBy(() => game.started());
+  expect(await game.get('[CLOUD.uid, MONEY]')).toEqual([uid, 777]);
+  await game.close();
+});
+
 test('who has gone on with a new account has his gems, friends and name again once the server has its records', async () => {
   const server = await openServer({ env: { STAND_INS: '1' } });
   const game = await openGame({ server, storage: { zq_money: 777, zq_nick: { n: 'Ada1' } } });

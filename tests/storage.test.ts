@@ -97,12 +97,5 @@ test('where nothing can be stored the player is told so, once no form lies over 
   await game.eval("onbSkip(); navReset('menu')");
   await game.frames(10);
   expect(await toast()).toContain('Kayıt bu cihaza yazılamadı');
-
-  // Its cookie leads back to an account that it could not take in.
-  await game.eval('CLOUD.dirty = true; cloudPush()');
-  await game.wait(0.1);
-  expect(await game.get('document.cookie')).toContain('zq_kept');
-  await game.reload();
-  expect(await game.get('CLOUD.uid')).not.toBe('');
   await game.close();
 });

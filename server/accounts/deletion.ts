@@ -47,8 +47,11 @@ async function eraseSome({ db, server, afterCommit }: Work, uid: string): Promis
   afterCommit(() => disconnect(server, uid));
   await lockAccounts(db, [uid]);
   if (await dropReferences(db, uid)) return true;
-  await db.deleteFrom('accounts').where('uid', '=', uid).execute();
+  const ended = await db.deleteFrom('accounts').where('uid', '=', uid).returning('uid').executeTakeFirst();
   await unschedule(db, erasure, uid);
+  // Noted any earlier, a deletion that the database refuses would come with the next start. If the note fails, so does this
+  // step, which is tried again: nobody is told that he is deleted whom a restored backup could bring back.
+  if (ended) await noteDeleted(server, [uid]);
   return false;
 }
 
@@ -65,14 +68,9 @@ export async function finishDeletion(server: Server, uid: string): Promise<void>
   while (await inTurn(server, () => inTransaction(server, (work) => eraseSome(work, uid))));
 }
 
-async function erase(server: Server, uid: string): Promise<void> {
+export async function deleteAccount(server: Server, uid: string): Promise<void> {
   await inTransaction(server, (work) => close(work, uid));
   await finishDeletion(server, uid);
-}
-
-export async function deleteAccount(server: Server, uid: string): Promise<void> {
-  await noteDeleted(server, [uid]);
-  await erase(server, uid);
 }
 
 /** Deletes every account that the file names and the database does not know as deleted. */
@@ -86,6 +84,6 @@ export async function repeatDeletions(server: Server): Promise<void> {
       .where('uid', 'in', [...uids])
       .execute();
     for (const { uid } of done) uids.delete(uid);
-    for (const uid of uids) await erase(server, uid);
+    for (const uid of uids) await deleteAccount(server, uid);
   }
 }

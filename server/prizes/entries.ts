@@ -1,10 +1,10 @@
 /** Paid entries into prize races. Each ends once: in a race, or with its fee given back. */
 
-import { sql } from 'kysely';
+import { type SqlBool, sql } from 'kysely';
 import { addCredit, withdrawCredit } from '../coins/credits';
-import { DAY, HOUR, MINUTE } from '../frame/clock';
+import { DAY, MINUTE } from '../frame/clock';
 import { createTable } from '../frame/database/columns';
-import { PORTION } from '../frame/database/portions';
+import { deleteSome } from '../frame/database/portions';
 import type { Db, Migration } from '../frame/database/tables';
 import { lockAccounts } from '../frame/database/transaction';
 import { hourly, schedule } from '../frame/jobs';
@@ -84,6 +84,12 @@ export const dropUnpaidRefunds: Migration = async (db) => {
 /** Only where a query names the value itself can the databases use that index. */
 const OPEN = sql.lit('open' as const);
 
+/** Fees and refunds for which no save has to come any more. */
+const CLOSED = sql<SqlBool>`kind in ('prize_fee', 'prize_refund') and rev != 0`;
+
+export const indexClosedCredits: Migration = (db) =>
+  db.schema.createIndex('credits_closed_of_entries').on('credits').column('created').where(CLOSED).execute();
+
 /** The causes of an entry's credits begin so, and end with its id. */
 const [FEE_OF, REFUND_OF] = ['prize fee:', 'prize refund:'];
 
@@ -91,36 +97,11 @@ const [FEE_OF, REFUND_OF] = ['prize fee:', 'prize refund:'];
 const ABANDONED_AFTER = 2 * MINUTE;
 const KEPT_DAYS = 7;
 
-/** An entry's fee and refund go first, each once a save has collected it. */
+/** A fee or refund that no save has collected stays until one has. */
 export const forgetOldEntries = hourly('old prize entries', async ({ db, now }) => {
-  const before = now - KEPT_DAYS * DAY;
-  const ended = db.selectFrom('prizeEntries').select('id').where('created', '<', before).where('state', '!=', 'open');
-  const old = (await ended.orderBy('created').limit(PORTION).execute()).map(({ id }) => id);
-  if (!old.length) return 0;
-  const causes = [FEE_OF, REFUND_OF].map((prefix) => sql<string>`${prefix} || ${sql.ref('prizeEntries.id')}`);
-  for (const cause of causes) {
-    const collected = db
-      .selectFrom('prizeEntries')
-      .select(['uid', cause.as('cause')])
-      .where('id', 'in', old);
-    await db
-      .deleteFrom('credits')
-      .where(({ eb, refTuple }) => eb(refTuple('uid', 'cause'), 'in', collected.$asTuple('uid', 'cause')))
-      .where('rev', '!=', 0)
-      .execute();
-  }
-  await db
-    .deleteFrom('prizeEntries')
-    .where('id', 'in', old)
-    .where(({ not, exists, selectFrom }) => {
-      const credits = selectFrom('credits').select('cause').whereRef('credits.uid', '=', 'prizeEntries.uid');
-      return not(exists(credits.where('cause', 'in', causes)));
-    })
-    .execute();
-  // What still has one waits for the next hour, or it would come up again at once.
-  const later = before + HOUR / 2;
-  await db.updateTable('prizeEntries').set({ created: later }).where('id', 'in', old).execute();
-  return old.length;
+  const old = sql`created < ${now - KEPT_DAYS * DAY}`;
+  const credits = await deleteSome(db, 'credits', sql`${CLOSED} and ${old}`);
+  return credits + (await deleteSome(db, 'prizeEntries', sql`state != 'open' and ${old}`));
 });
 
 /** An account has at most one. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DAY } from '../frame/clock';
+import { PORTION } from '../frame/database/portions';
 import { allRecords, testServer } from '../testing/kit';
 import { ask } from '../testing/players';
 
@@ -60,4 +61,16 @@ test('whoever reports without a login fills neither the records, nor his address
   await server.pass(86_400);
   expect(await report()).toBe(200);
   expect(await naming()).toHaveLength(201);
+});
+
+test('reports that are out of date are gone within the hour, however many they are', async () => {
+  const server = await testServer();
+  const { database } = server.inside;
+  const old = { kind: 'events', uid: null, at: 0, body: '{}' } as const;
+  await database
+    .insertInto('reports')
+    .values(Array(3 * PORTION).fill(old))
+    .execute();
+  await server.pass(3600);
+  expect(await allRecords(server)).not.toContain('reports {');
 });

@@ -105,7 +105,9 @@ export function askServer<A extends Address>(address: A, question: Question = {}
   const { json, method = json === undefined ? 'GET' : 'POST', ms = LONG_WAIT_MS, anonymous, as, keepalive } = question;
   const body = typeof json === 'object' ? JSON.stringify(json) : json;
   const headers = { ...(anonymous ? {} : authHdr(as)), ...(body ? { 'Content-Type': 'application/json' } : {}) };
-  const options: RequestInit = { method, headers, body, keepalive, cache: 'no-store' };
+  // Its cookie would take the place of the one that leads back to the player's own account.
+  const credentials = account.fleeting ? 'omit' : 'same-origin';
+  const options: RequestInit = { method, headers, body, keepalive, credentials, cache: 'no-store' };
   const read = async (reply: Response): Promise<Answer<A>> => ({
     status: reply.status,
     ok: reply.ok,

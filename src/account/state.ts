@@ -138,6 +138,8 @@ export const account = {
   wayBack: false,
   /** A try to get an account has failed. */
   unreachable: false,
+  /** The account is new, and could not be stored: it is lost at the end of this launch. */
+  fleeting: false,
   /** The server does not know the account; or it has been deleted ("gone"), which is remembered. */
   lost: '' as '' | 'auth' | 'gone',
   /** The code of the friend who has invited, until there is an account. */

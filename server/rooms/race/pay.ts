@@ -41,7 +41,8 @@ async function mayBePaid(db: Db, uid: string, uids: string[], now: number): Prom
     .groupBy('rival.uid')
     .having(({ fn }) => fn.countAll(), '>=', PAID_PER_PAIR)
     .execute();
-  return usedUp.length < uids.length - 1;
+  // Nobody has raced alone: if no rival is left here, he has deleted his account since.
+  return usedUp.length < Math.max(uids.length - 1, 1);
 }
 
 export async function payRacers(work: Work, race: RaceRow, results: ResultRow[]): Promise<void> {

@@ -50,11 +50,14 @@ export async function storeVerdict(work: Work, key: RaceKey, uid: string, verdic
   const race = await lockRace(db, key);
   if (!race || race.settled !== null) return;
   const results = await resultsOf(db, race);
+  // None once he has deleted his account. The others may be waiting for his verdict all the same.
   const own = results.find((result) => result.uid === uid);
-  if (own?.state !== 'racing') return;
-  const after = results.filter(({ state }) => state === 'racing').length - 1;
-  Object.assign(own, verdict, { after });
-  await changeResult(db, own, { ...verdict, after });
+  if (own && own.state !== 'racing') return;
+  const after = results.filter((result) => result !== own && result.state === 'racing').length;
+  if (own) {
+    Object.assign(own, verdict, { after });
+    await changeResult(db, own, { ...verdict, after });
+  }
   if (after > 0) return;
   await settle(work, race, results);
   await unschedule(db, settleLate, `${race.code} ${race.rid}`);

@@ -135,6 +135,7 @@ async function register(): Promise<void> {
   account.unreachable = !adopt(body?.uid, body?.token);
   if (account.unreachable) return;
   putS('zq_cloud', { u: CLOUD.uid, t: CLOUD.token });
+  account.fleeting = getS('zq_cloud') === null;
   markUnsaved();
   lsRemove('zq_ref');
   account.REF_PEND = '';
