@@ -4,6 +4,7 @@ import { startLevel } from '../../career/run/start';
 import { chapterIndex, FRAME } from '../../career/testKit';
 import { middleOf } from '../../core/geometry';
 import { between, chance, mulberry32, randomOf } from '../../core/random';
+import { showOverCard } from '../../drive/cardMessage';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { career, LS } from '../../drive/level';
 import { ML } from '../../drive/loading';
@@ -28,6 +29,7 @@ import { msnRelease, msnTap } from './hud/touches';
 import { strike } from './moves/strike';
 import { msnFail, msnRank } from './outcome';
 import { hold, type Pose, pose, thief } from './poses.fixture';
+import { msnAnnStart } from './sound/calls';
 import { msnStart } from './start';
 import { MSN } from './state';
 import { msnCrashStart } from './takedown/start';
@@ -334,6 +336,17 @@ describe('in the career', () => {
     physics(FRAME);
     expect([career.lvlFailT, LS.reason]).toEqual([1, 'Şüpheli gözden kayboldu']);
   });
+});
+
+it("a level's card keeps what it tells the player, even if the chase ended in the middle of an announcement", () => {
+  level(1);
+  skipTo('go');
+  msnAnnStart('pit');
+  msnFail('sure');
+  physics(FRAME);
+  showOverCard('!', '', 9);
+  physics(FRAME);
+  expect([career.lvlFailT, S.msgT]).toEqual([1, expect.closeTo(9, 1)]);
 });
 
 describe('leaving', () => {

@@ -31,7 +31,7 @@ function finish(verdict: Pick<ChaseResult, 'ok' | 'why' | 'how' | 'rank' | 'P'>,
   const { t, method, hp, rearHits: rear, sqBroken: sqb, slipT, civHits: civ } = MSN;
   MSN.res = { ...verdict, t, method, hp: Math.round(hp), rear, sqb, slipT, civ };
   MSN.ph = 'result';
-  MSN.sqHold = null;
+  MSN.sqHold = MSN.ann = null;
   endHint();
   msnSirenStop();
   msnLog(logged);

@@ -69,9 +69,10 @@ export function msnKazaTick(dt: number): void {
 }
 
 function runOut(dt: number): void {
-  // A stalling engine would put its message over the card, which stands where the messages are.
+  // A stalling engine would put its message over the daily card, which stands where the messages are. That of a level has
+  // a place for its own, and shows no others.
   S.clutch = 1;
-  if (!msnPlTaklaSurer()) S.msgT = 0;
+  if (!MSN.sp && !msnPlTaklaSurer()) S.msgT = 0;
   S.speed = Math.max(0, S.speed - (MSN.kaza ? RUN_OUT.wrecked : RUN_OUT.rolling) * dt);
   msnFxTick(dt);
   msnKazaTick(dt);

@@ -68,6 +68,20 @@ it.each<[string, () => unknown]>([
   expect([MPR.on, MPL.err]).toEqual([false, 'Bağlantı kesildi']);
 });
 
+it('leaves whoever has finished in his room, however long he looks away, while the server still answers', () => {
+  S.dist = MPR.dist;
+  pass(1, frame);
+  for (const seconds of [16, 90]) {
+    vi.advanceTimersByTime(1000 * seconds);
+    pass(3, frame);
+    expect([MPR.fin !== null, MPR.on, MP.active]).toEqual([true, true, true]);
+  }
+  talk.server = false;
+  vi.advanceTimersByTime(90_000);
+  pass(12, frame);
+  expect([MPR.on, MPL.err]).toEqual([false, 'Bağlantı kesildi']);
+});
+
 it('tells of those who pass and are passed, but not of a rival whose line has stalled', () => {
   const told: string[] = [];
   let ahead = 10;

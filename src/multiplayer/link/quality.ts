@@ -2,7 +2,7 @@
 
 import { monoNow, wallNow } from '../../core/clock';
 import { finite } from '../../core/json';
-import { clamp, lerp, roundTo } from '../../core/math';
+import { lerp, roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { GHOST, MP, type Peer } from '../../drive/racers';
 import { S } from '../../vehicle/state';
@@ -82,10 +82,13 @@ export function measurePeer(peer: Peer, { a, b, m }: Heard<'pog'>): void {
   peer.rttAt = now;
 }
 
+/** Whoever has finished or is out drives no more. The server has nothing to drop him from. */
+const onlyWatches = (): boolean => MPR.elim > 0 || MPR.fin !== null;
+
 const serverSilent = (now: number, ms: number): boolean => MPN.server && now - MPN.lastAck > ms;
 
 function racerSilent(now: number): boolean {
-  if (!MPR.green || MPR.elim || MPR.fin !== null) return false;
+  if (!MPR.green || onlyWatches()) return false;
   for (const uid in MP.peers) {
     const { rxMono } = MP.peers[uid];
     const driving = MPR.fins[uid] === undefined && !MPR.elims[uid];
@@ -114,8 +117,9 @@ function forgiveStall(now: number): void {
   // By the calendar, since a phone's sleep stops the monotonic clock.
   const stall = wallNow() - MPN.lastLook;
   MPN.lastLook = wallNow();
-  const forgiven = clamp(stall - DEAF_MS, 0, SILENCE_MS.lost);
-  MPN.lastAck = stall >= DROPPED_MS ? Number.NEGATIVE_INFINITY : Math.min(now, MPN.lastAck + forgiven);
+  const isDropped = stall >= DROPPED_MS && !onlyWatches();
+  const forgiven = Math.max(0, stall - DEAF_MS);
+  MPN.lastAck = isDropped ? Number.NEGATIVE_INFINITY : Math.min(now, MPN.lastAck + forgiven);
 }
 
 function ping(now: number): void {
