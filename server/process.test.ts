@@ -1,5 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, onTestFinished, test } from 'vitest';
+import { readSettings } from './frame/settings';
+import { checkStart } from './server';
 import { idIn, testServer } from './testing/kit';
 import { register, type TestPlayer } from './testing/players';
 import { spawnServer } from './testing/processes';
@@ -17,6 +19,7 @@ test('a signal lets what runs finish, the account is there at the next start, an
   await expect(spawnServer({ ...env, PORT, LOG_LEVEL: 'error' })).rejects.toThrow(
     new RegExp(`^Port ${PORT} is busy[^\n]*\n$`),
   );
+  await expect(checkStart(readSettings({ ...env, PORT, HOST: '127.0.0.1' }))).rejects.toThrow(`Port ${PORT} is busy`);
 
   const socket = await openSocket(first.origin, 'mp/ws/probe', ada);
   const slow = ada.get('probe/slow');

@@ -106,6 +106,17 @@ async function listen(app: FastifyInstance, { port, host }: Settings): Promise<n
   }
 }
 
+/** Fails at once where the server's own start would, for a program that has much to do before it. */
+export async function checkStart(settings: Settings): Promise<void> {
+  const { app, close } = await openServer({ ...settings, logLevel: 'silent' });
+  try {
+    await listen(app, settings);
+  } finally {
+    await app.close();
+    await close();
+  }
+}
+
 export interface RunningServer extends OpenServer {
   port: number;
 }

@@ -3,11 +3,12 @@ import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { findChromium, NO_CHROMIUM } from './chromium.mjs';
+import { isRunning } from './isRunning.mjs';
 import { missingServerPackages } from './serverPrograms.mjs';
 
 const PACKAGES = 'node_modules';
 const STAMP = `${PACKAGES}/.installed`;
-/** Is there only while npm runs. */
+/** Is there only while npm runs, and holds the id of the process that started it. */
 const UNDER_WAY = `${PACKAGES}/.under-way`;
 const BROWSERS = ['chromium-headless-shell', 'chromium'];
 /** For the emoji and the scripts that the game's own font lacks. */
@@ -27,15 +28,28 @@ function giveUp(message) {
 
 function installPackages() {
   const wanted = createHash('sha1').update(readFileSync('package-lock.json')).digest('hex');
+  const installer = existsSync(UNDER_WAY) ? readFileSync(UNDER_WAY, 'utf8') : '';
+  // In a container that was restarted, the id can be this process's own.
+  if (installer !== String(process.pid) && isRunning(Number(installer)))
+    giveUp(`Process ${installer} is just installing the npm packages. Wait for it, or delete ${PACKAGES}.`);
   // npm would take for whole what an installation that was killed has left half unpacked, or never built.
   if (existsSync(UNDER_WAY)) rmSync(PACKAGES, { recursive: true });
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return;
   mkdirSync(PACKAGES, { recursive: true });
-  writeFileSync(UNDER_WAY, '');
+  writeFileSync(UNDER_WAY, String(process.pid), { flag: 'wx' });
   const installed = run('npm install --include=dev --no-save --no-audit --no-fund');
   rmSync(UNDER_WAY);
   if (!installed) giveUp('The npm packages could not be installed.');
   writeFileSync(STAMP, wanted);
+}
+
+const databaseOpens = () =>
+  spawnSync(process.execPath, ['-e', 'new (require("better-sqlite3"))(":memory:")'], { stdio: 'ignore' }).status === 0;
+
+/** Its package is compiled for one version of Node. npm notices neither that another runs, nor that it was never built. */
+function buildDatabase() {
+  if (databaseOpens() || (run('npm rebuild better-sqlite3') && databaseOpens())) return;
+  giveUp('The package better-sqlite3 could not be built.');
 }
 
 function installBrowser() {
@@ -66,6 +80,11 @@ if (asked.includes('--help')) {
   process.exit(0);
 }
 if (asked.some((option) => !USAGE.includes(`[${option}]`))) giveUp(USAGE);
-installPackages();
+try {
+  installPackages();
+} catch (error) {
+  giveUp(`The npm packages could not be installed. ${error}`);
+}
+buildDatabase();
 if (asked.includes('--server-programs')) installServerPrograms();
 if (asked.includes('--browser')) installBrowser();

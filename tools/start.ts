@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import { build } from 'vite';
 import { withRecords } from '../server/frame/dataDir';
 import { localEnvironment, readSettings, runProgram } from '../server/frame/settings';
-import { serveUntilSignal } from '../server/server';
+import { checkStart, serveUntilSignal } from '../server/server';
+import { ownGameDir } from './gameDir';
 import { ROOT } from './root';
 import { keepSigningKey } from './signingKey';
 import { expectNoArguments } from './usage';
@@ -18,10 +19,11 @@ function ownAddresses(): string[] {
 expectNoArguments('npm start');
 await runProgram(async () => {
   keepSigningKey(ROOT);
-  const outDir = join(ROOT, '.cache/game');
+  const outDir = ownGameDir(join(ROOT, '.cache/game'));
   const given = Object.entries(localEnvironment(ROOT)).filter(([, value]) => value);
   const env = { STAND_INS: '1', LOG_LEVEL: 'error', ...Object.fromEntries(given), GAME_DIR: outDir };
   const settings = withRecords(readSettings(env));
+  await checkStart(settings);
   await build({ root: ROOT, logLevel: 'warn', build: { outDir, emptyOutDir: true, copyPublicDir: false } });
   const { port } = await serveUntilSignal(settings);
   console.log(`\nTorvessa is ready: http://localhost:${port}/yatay`);

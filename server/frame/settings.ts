@@ -14,6 +14,7 @@ export class OperatorError extends Error {}
 
 const LOG_LEVELS = ['debug', 'info', 'warn', 'error', 'silent'] as const;
 const SHORTEST_SECRET = 32;
+const DISK_FAULT = /^(EPERM|EROFS|ENOSPC|ENOTDIR|SQLITE_FULL|SQLITE_IOERR)/;
 
 const wordsOf = (text: string): string[] => text.match(/[^\s,]+/g) ?? [];
 const isPort = (text: string): boolean => /^\d{1,5}$/.test(text) && Number(text) < 2 ** 16;
@@ -75,6 +76,7 @@ export function localEnvironment(folder = '.'): Environment {
 function explained(error: unknown): unknown {
   const { code, message } = fieldsOf(error);
   if (code === 'EACCES') return `${textOf(message)}. The server and its commands run as the user who owns its files.`;
+  if (DISK_FAULT.test(textOf(code))) return `${textOf(message)}.`;
   return error instanceof OperatorError ? error.message : error;
 }
 

@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { accessSync, constants } from 'node:fs';
+import { dirname } from 'node:path';
 import Sqlite from 'better-sqlite3';
 import type { FastifyBaseLogger } from 'fastify';
 import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDatabase, SqliteDialect } from 'kysely';
@@ -24,6 +26,8 @@ export const sqliteFile = (settings: Settings): string => ownFile(settings, DATA
 export const isSqlite = (db: Db): boolean => db.getExecutor().adapter instanceof SqliteAdapter;
 
 function openFile(file: string): Sqlite.Database {
+  // SQLite opens what it cannot write, and later fails without naming it. Its log lies beside the file.
+  for (const path of [dirname(file), file]) accessSync(path, constants.W_OK);
   const connection = new Sqlite(file);
   try {
     for (const pragma of PRAGMAS) connection.pragma(pragma);
