@@ -172,6 +172,79 @@ test.each([
   expect([ada.states - states, ada.heard.some(({ t }) => t === 'bump')]).toEqual([lies.length - 1, false]);
 });
 
+/** Far more pings than any game sends. Each one that comes, a game answers. */
+async function pingOn(rogue: Racer, honest: Racer): Promise<void> {
+  for (let ns = 0; ns < 400; ns++) rogue.say({ t: 'png', ns, m: 1, a: 1 });
+  await rogue.settled();
+  // The first time he hears them, and the second time he has answered.
+  for (let times = 0; times < 2; times++) await honest.settled();
+}
+
+test('nothing that others make a game say keeps its own drive from the server', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1', 'Cem1');
+  const { code, racers } = await openRoom(server, players.slice(0, 2));
+  const [ada, bob] = racers;
+  const rid = await startRace(racers, { dist: 1000 });
+  const visitor = enter(server, players[2], code);
+  await visitor.hears('hello');
+  await driveOn(server, racers, 8);
+  for (const rogue of [bob, visitor]) await pingOn(rogue, ada);
+  // A host's game tells everybody who comes how the room is set.
+  for (let n = 0; n < 400; n++) ada.say({ t: 'cfg', di: 0, sm: 0 });
+  await driveOn(server, [ada]);
+  expect(await ada.hears('finish')).toMatchObject({ uid: ada.uid });
+  const pay = () => players[0].post('mp/payout', { code, rid });
+  await eventually(async () => expect(await pay()).toMatchObject({ won: 1 }));
+  const answers = ({ heard }: Racer) => heard.filter((event) => event.t === 'pog' && event.uid === ada.uid).length;
+  expect([bob, visitor].map(answers)).toEqual([8, 0]);
+});
+
+test('however often a rival pings, a league match starts once both have loaded', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const code = await matchOf(server, players);
+  const racers = players.map((player) => enter(server, player, code, { mk: 1 }));
+  const [prep] = await Promise.all(racers.map((racer) => racer.hears('prep')));
+  await pingOn(racers[1], racers[0]);
+  for (const racer of racers) {
+    racer.say({ t: 'prepok', prepId: 'prepId' in prep ? prep.prepId : '', phase: 'ready' });
+    await racer.settled();
+  }
+  await server.pass(3);
+  await racers[0].hears('start');
+});
+
+test("a racer's empty tank is news once a race, and no state takes more of the others' lines than a game's", async () => {
+  const server = await testServer();
+  const { racers } = await openRoom(server, await friends(server, 'Ada1', 'Bob1'));
+  const [ada, bob] = racers;
+  await startRace(racers);
+  for (let n = 0; n < 3; n++) bob.say({ t: 'dry' });
+  await driveOn(server, racers, 1);
+  expect(ada.heard.filter(({ t }) => t === 'dry')).toHaveLength(1);
+
+  const sizes: number[] = [];
+  ada.socket.on('message', (data) => sizes.push(String(data).length));
+  let text = '';
+  bob.tamper = (message) => {
+    text = JSON.stringify(message);
+    return null;
+  };
+  bob.step();
+  const long = 1500;
+  for (const padded of [
+    text,
+    text.replace('{', `{${' '.repeat(long)}`),
+    text.replace('"e":1', `"e":1.${'0'.repeat(long)}`),
+    text.replace('"e":1', `"e":1,"ne":"${'x'.repeat(long)}"`),
+  ])
+    bob.socket.send(padded);
+  await bob.settled();
+  await ada.settled();
+  expect(sizes).toEqual(Array(4).fill(sizes[0]));
+});
+
 test('whose game stands still for eight seconds wins no league match by its clock', async () => {
   const server = await testServer();
   const players = await friends(server, 'Ada1', 'Bob1');
@@ -490,6 +563,63 @@ test('players’ cards, rooms and races read no whole saves', async () => {
   await startRace(racers);
 });
 
+test('of the races that a save claims, the others are shown as many as their screens have room for', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1', 'Cem1', 'Dee1');
+  const claims = [
+    { wins: 1e308, races: 1e308 },
+    { wins: 8, races: 5 },
+    { wins: -1, races: 2.5 },
+    { wins: 1, races: '5' },
+  ];
+  for (const [n, stat] of claims.entries()) await players[n].save({ ...SAVE, stat });
+  const { racers } = await openRoom(server, players);
+  expect(await racers[3].hears('hello')).toMatchObject({
+    players: [
+      { w: 999_999, r: 999_999 },
+      { w: 5, r: 5 },
+      { w: 0, r: 2 },
+      { w: 0, r: 0 },
+    ],
+  });
+});
+
+test('a crowd that fetches whole saves holds up nobody: who plays, or who looks for his account elsewhere', async () => {
+  const server = await testServer();
+  const anchors = ['rogue-phone', 'other-phone'];
+  const players = [await server.register({ anchor: anchors[0] }), await server.register({ anchor: anchors[1] })];
+  for (const player of players) await player.save(fullestSave());
+  const recover = (address: string, anchor: string) =>
+    server.fetchFrom(address)(urlOf('recover'), { method: 'POST', body: JSON.stringify({ anchor }) });
+  let answered = 0;
+  const crowd = upTo(100).map(async () => {
+    expect((await recover('10.200.0.1', anchors[0])).status).toBe(200);
+    answered++;
+  });
+  const [found, saved] = await Promise.all([recover('10.200.0.2', anchors[1]), players[1].save()]);
+  expect([found.status, saved.status]).toEqual([200, 200]);
+  expect(answered).toBeLessThan(50);
+  await Promise.all(crowd);
+});
+
+test('whoever hangs up before his save has come costs nobody a turn', async () => {
+  const server = await testServer();
+  const anchor = 'some-phone';
+  await (await server.register({ anchor })).save(fullestSave());
+  const recover = (signal?: AbortSignal) =>
+    fetch(`http://127.0.0.1:${server.port}${urlOf('recover')}`, {
+      ...{ method: 'POST', body: JSON.stringify({ anchor }), signal },
+    });
+  const impatience = new AbortController();
+  const crowd = upTo(50).map(() => recover(impatience.signal));
+  await Promise.race(crowd);
+  impatience.abort();
+  await Promise.allSettled(crowd);
+  expect((await recover()).status).toBe(200);
+  // Each answer would be a login on record, of which the newest twenty stay.
+  expect((await server.inside.database.selectFrom('tokens').select('hash').execute()).length).toBeLessThan(15);
+});
+
 const roomsIn = (invitations: unknown) => Object(invitations).map(({ room }: { room: string }) => room);
 
 /** Each is the only one in a room of his own. */
@@ -573,8 +703,8 @@ test('strangers who join by the code on a card leave half of the list free, and 
   await server.pass(1);
   const last = await join('Last');
   const lists = await ada.get('mp/friends');
-  expect([lists.friends, lists.in].map((list) => Object(list).length)).toEqual([100, 200]);
-  expect(lists.in).toMatchObject([{ uid: last.uid }, ...Array(199).fill({})]);
+  expect([lists.friends, lists.in].map((list) => Object(list).length)).toEqual([100, 20]);
+  expect(lists.in).toMatchObject([{ uid: last.uid }, ...Array(19).fill({})]);
   expect(await ada.post('mp/friendadd', { uid: last.uid })).toEqual({ status: 200, ok: 1, friend: expect.anything() });
 
   // Nor do others take the places of those whom she removes, or who then delete themselves.

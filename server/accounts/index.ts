@@ -9,6 +9,7 @@ import { openRoute } from '../frame/routes';
 import type { Command, Service } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import { disconnection } from '../frame/sockets';
+import { inTurn } from '../frame/turns';
 import { inTransaction } from '../frame/work';
 import { enterCode } from '../referral/entry';
 import { handOver } from '../saves/profile';
@@ -38,6 +39,8 @@ const register = openRoute({
   },
 });
 
+const noAccount = () => new Refusal(404, 'unknown');
+
 const recover = openRoute({
   method: 'POST',
   path: 'recover',
@@ -48,10 +51,14 @@ const recover = openRoute({
   perDay: 10_000,
   // A login is proved outside of any.
   transaction: false,
-  async handle({ server, db, headers, body: { anchor } }): Promise<Profile> {
+  async handle({ server, db, headers, address, socket, body: { anchor } }): Promise<Profile> {
     const uid = await (anchor ? ownerOfAnchor(db, anchor) : ownerOfKeptKey(server, headers));
-    const profile = uid && (await inTransaction(server, (work) => handOver(work, uid)));
-    if (!profile) throw new Refusal(404, 'unknown');
+    if (!uid) throw noAccount();
+    const answer = async () => (socket.destroyed ? null : inTransaction(server, (work) => handOver(work, uid)));
+    // Each is sent a whole save. Those behind one address wait for each other before they wait with all others.
+    const withAll = () => inTurn(server, answer, 'recoveries');
+    const profile = await inTurn(server, withAll, `recoveries of ${address}`);
+    if (!profile) throw noAccount();
     return profile;
   },
 });

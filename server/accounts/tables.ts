@@ -79,4 +79,11 @@ export const migrations: Migration[] = [
       .alterTable('accounts')
       .addColumn('closed', 'bigint', (column) => column.notNull().defaultTo(0))
       .execute(),
+  (db) =>
+    db.schema
+      .createIndex('accounts_by_locked')
+      .on('accounts')
+      .column('locked')
+      .where(sql.ref('locked'), 'is not', null)
+      .execute(),
 ];

@@ -28,6 +28,8 @@ export interface OpenCall<Body = unknown, Query = unknown> extends Work {
   headers: FastifyRequest['headers'];
   /** What counts as the sender's address. */
   address: string;
+  /** Destroyed once he has hung up. */
+  socket: FastifyRequest['socket'];
 }
 
 export interface PlayerCall<Body = unknown, Query = unknown> extends OpenCall<Body, Query> {
@@ -109,14 +111,14 @@ export function openRoute<Path extends string, Body extends TSchema = TObject, Q
   const { method, path, perMinute = USUAL_PER_MINUTE, perDay, transaction = method !== 'GET' } = endpoint;
   const read = readerOf(endpoint);
   return routeOf(endpoint, { access: 'open', transaction }, async (server, request) => {
-    const { headers } = request;
+    const { headers, socket } = request;
     const address = networkOf(request.ip);
     const counted = limit(server.live, `${path}:${address}`, perMinute);
     await (method === 'GET' ? counted.catch(onlyRefusals) : counted);
     const input = read(request, bodyText(request));
     if (perDay) await limit(server.live, `day's ${path}:${address}`, perDay, DAY);
     const run = transaction ? inTransaction : withoutTransaction;
-    return run(server, (work) => endpoint.handle(Object.assign(work, input, { headers, address })));
+    return run(server, (work) => endpoint.handle(Object.assign(work, input, { headers, address, socket })));
   });
 }
 
@@ -151,7 +153,7 @@ export function playerRoute<Path extends string, Body extends TSchema = TObject,
   }
 
   async function work(server: Server, request: FastifyRequest, player: Player, text: string): Promise<object> {
-    const { headers } = request;
+    const { headers, socket } = request;
     const { uid } = player;
     const address = networkOf(request.ip);
     if (signed) checkSignature(server, request.query, { method, path, uid, body: text });
@@ -160,12 +162,12 @@ export function playerRoute<Path extends string, Body extends TSchema = TObject,
 
     if (!transaction)
       return withoutTransaction(server, (work) =>
-        endpoint.handle(Object.assign(work, input, { headers, address, player })),
+        endpoint.handle(Object.assign(work, input, { headers, address, socket, player })),
       );
     return inTransaction(server, async (work) => {
       if (endpoint.touches) await lockAccounts(work.db, [uid, ...endpoint.touches(input.body)]);
       const locked = await lockedPlayer(work.db, uid);
-      return endpoint.handle(Object.assign(work, input, { headers, address, player: locked }));
+      return endpoint.handle(Object.assign(work, input, { headers, address, socket, player: locked }));
     });
   }
   return routeOf(endpoint, { access: 'player', transaction }, answer, admit);

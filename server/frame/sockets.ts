@@ -16,7 +16,7 @@ import { checkBuild, checkSignature } from './signature';
 import { logFailure } from './work';
 
 /**
- * A longer message is dropped, as are those beyond the allowance: a stall on the line ends in a burst. No stall that a
+ * A longer message is dropped, as are those beyond their allowance: a stall on the line ends in a burst. No stall that a
  * socket outlives holds back as much as a flood, which closes it.
  */
 const MOST_BYTES = 2048;
@@ -48,6 +48,11 @@ interface LinkListener<Message> {
 
 interface SocketEndpoint<Query extends TSchema, Message extends TSchema> {
   path: string;
+  /**
+   * Found in the text of what a game says of itself, which has an allowance of its own: others can have it use up the rest,
+   * by making it answer them.
+   */
+  unprompted?: RegExp;
   /** Besides `uid`, `token` and the signature. */
   query?: Query;
   /** All that may be sent. Fields that it does not name stay in the message: never pass one on whole. */
@@ -133,13 +138,14 @@ function linkOf(server: Server, socket: WebSocket, player: Player, connection: D
   };
 }
 
-/** A function that tells for each message whether the allowance has room for it. A flood closes the socket. */
-function allowance({ clock }: Server, socket: WebSocket): () => boolean {
-  let [since, count] = [0, 0];
-  return () => {
+/** A function that tells for each message whether its allowance has room for it. A flood closes the socket. */
+function allowance({ clock }: Server, socket: WebSocket, unprompted?: RegExp): (text: string) => boolean {
+  let [since, own, others] = [0, 0, 0];
+  return (text) => {
     const now = clock.now();
-    if (now - since >= ALLOWANCE.ms) [since, count] = [now, 0];
-    if (++count === ALLOWANCE.flood) socket.terminate();
+    if (now - since >= ALLOWANCE.ms) [since, own, others] = [now, 0, 0];
+    const count = unprompted?.test(text) ? ++own : ++others;
+    if (own + others === ALLOWANCE.flood) socket.terminate();
     return count <= ALLOWANCE.messages;
   };
 }
@@ -149,15 +155,16 @@ function listen<Message>(
   socket: WebSocket,
   listener: LinkListener<Message>,
   check: (value: unknown) => Message,
+  unprompted?: RegExp,
 ): void {
-  const allowed = allowance(server, socket);
+  const allowed = allowance(server, socket, unprompted);
   const failed = (err: unknown) => {
     if (!(err instanceof Refusal || err instanceof SyntaxError)) server.log.error({ err }, 'a message failed');
   };
   socket.on('message', (data, isBinary) => {
-    if (!allowed() || isBinary || !Buffer.isBuffer(data) || data.length > MOST_BYTES) return;
+    const text = isBinary || !Buffer.isBuffer(data) || data.length > MOST_BYTES ? '' : data.toString();
+    if (!allowed(text) || !text) return;
     try {
-      const text = data.toString();
       const outcome = listener.message(check(JSON.parse(text)), text);
       if (outcome instanceof Promise) outcome.catch(failed);
     } catch (error) {
@@ -201,7 +208,7 @@ export function socketRoute<Query extends TSchema, Message extends TSchema>(
     socket.pause();
     try {
       const listener = await endpoint.open(linkOf(server, socket, player, request.socket), request.query, server);
-      if (listener) listen(server, socket, listener, checkMessage);
+      if (listener) listen(server, socket, listener, checkMessage, endpoint.unprompted);
       else socket.close(CLOSE_CODES.normal);
     } catch (err) {
       server.log.error({ err }, 'opening a socket failed');

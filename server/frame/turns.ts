@@ -6,15 +6,20 @@ export const LARGE_BYTES = 16 * 1024;
 /** ms. Whoever takes longer waits for something, and no longer keeps the process busy. */
 const LONGEST_TURN = 100;
 
-const lines = perServer(() => ({ free: Promise.resolve() }));
+const lines = perServer(() => new Map<string, Promise<unknown>>());
 
-/** Such requests take turns, with as long a rest after each: so however many arrive at once, the others hardly notice. */
-export async function inTurn<T>(server: Server, work: () => Promise<T>): Promise<T> {
-  const line = lines(server);
-  const turn = line.free.then(() => ({ begun: performance.now(), result: work() }));
-  line.free = turn.then(async ({ begun, result }) => {
+/**
+ * Such requests take turns, with as long a rest after each: so however many arrive at once, the others hardly notice.
+ * Each line has its own turns.
+ */
+export async function inTurn<T>(server: Server, work: () => Promise<T>, line = 'large'): Promise<T> {
+  const last = lines(server);
+  const turn = (last.get(line) ?? Promise.resolve()).then(() => ({ begun: performance.now(), result: work() }));
+  const rested = turn.then(async ({ begun, result }) => {
     await Promise.race([result.catch(() => {}), pause(LONGEST_TURN)]);
     await pause(performance.now() - begun);
+    if (last.get(line) === rested) last.delete(line);
   });
+  last.set(line, rested);
   return (await turn).result;
 }

@@ -36,6 +36,24 @@ test('a request waits for its answer; asking back is a yes; ending it counts for
   expect(await ada.post('mp/friendadd', { code: 'ZZZZZZ' })).toMatchObject({ error: 'nouser' });
 });
 
+test('of many requests the newest twenty are listed, and those behind them once these are answered', async () => {
+  const server = await testServer();
+  const [ada, bob, cem] = await friends(server, 'Ada1', 'Bob1', 'Cem1');
+  const crowd: (typeof ada)[] = [];
+  for (let n = 0; n < 22; n++) crowd.push(await server.register());
+  for (const player of [bob, cem, ...crowd]) {
+    await player.post('mp/friendadd', { uid: ada.uid });
+    await server.pass(1);
+  }
+  const asking = async () => Object((await ada.get('mp/friends')).in).map(({ uid }: { uid: string }) => uid);
+  const newest = [bob, cem, ...crowd].map(({ uid }) => uid).reverse();
+  expect(await asking()).toEqual(newest.slice(0, 20));
+  // Whoever is asked back need not be among them.
+  expect(await ada.post('mp/friendadd', { uid: cem.uid })).not.toHaveProperty('pending');
+  for (const uid of newest.slice(0, 3)) await ada.post('mp/friendresp', { uid, ts: 0, ok: 0 });
+  expect(await asking()).toEqual([...newest.slice(3, 22), bob.uid]);
+});
+
 test('nobody gets a 201st friend, whoever asks and whoever says yes; who joins by a code is a friend', async () => {
   const server = await testServer();
   const [ada, bob, cem] = await friends(server, 'Ada1', 'Bob1', 'Cem1');

@@ -21,13 +21,16 @@ import { inTransaction } from '../frame/work';
 import { peopleOf } from './people';
 import { areFriends, friendsOf, leaveRequest, MOST_FRIENDS, makeFriends, requestsTo, withdraw } from './tables';
 
+/** They stand before the friends, and strangers can send any number. Whoever has answered some is shown the next. */
+const REQUESTS_SHOWN = 20;
+
 export const friends = playerRoute({
   method: 'GET',
   path: 'mp/friends',
   query: FriendsQuery,
   async handle({ db, live, now, player: { uid } }): Promise<FriendsReply> {
     const friendships = await db.selectFrom('friendships').select('friend').where('uid', '=', uid).execute();
-    const asking = await requestsTo(db, uid, MOST_FRIENDS);
+    const asking = await requestsTo(db, uid, REQUESTS_SHOWN);
     const asked = await db
       .selectFrom('friendRequests')
       .select('uid')

@@ -18,7 +18,7 @@ import { memberOf } from './members';
 import { type Match, type RoomRecord, type RoomState, readRoom } from './record';
 import { type Arrangement, closeRoom, passOn, type Room, recordOf, roomsOf } from './room';
 import { isKicked, lostLink, MOST_PLAYERS, takeSeat, vacate, waitFor } from './seats';
-import { FRIENDS, hear } from './words';
+import { FRIENDS, hear, UNPROMPTED } from './words';
 
 const Digits = Type.String({ pattern: '^\\d{1,5}$' });
 const EntryQuery = Type.Object({
@@ -165,6 +165,7 @@ export const entry = socketRoute({
   path: 'mp/ws',
   query: EntryQuery,
   message: Type.Union(Object.values(ROOM_MESSAGES)),
+  unprompted: UNPROMPTED,
   isAtHome: ({ code }, server) => roomsOf(server).has(code),
   async open(link, query, server) {
     const arrived = performance.now();

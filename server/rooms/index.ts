@@ -3,7 +3,7 @@
 import type { Service } from '../frame/service';
 import { entry, listenForOthers } from './entry';
 import { ghost, ghostTop } from './ghosts/boards';
-import { createGhosts } from './ghosts/tables';
+import { createGhosts, dropUnfinished, indexLots } from './ghosts/tables';
 import { forgetOldBoards, upload } from './ghosts/upload';
 import { endRaces, keepSharing } from './life';
 import { create, list } from './list';
@@ -13,7 +13,7 @@ import { payout, result } from './results';
 
 export const rooms: Service = {
   name: 'rooms',
-  migrations: [createRaces, createGhosts, noteNewcomers, indexDays],
+  migrations: [createRaces, createGhosts, noteNewcomers, indexDays, indexLots, dropUnfinished],
   routes: [entry, create, list, result, payout, ghost, ghostTop, upload],
   jobs: [settleLate, forgetOldRaces, forgetOldBoards],
   async start(server) {

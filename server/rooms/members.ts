@@ -30,8 +30,13 @@ const ratingOf = prepared((db, { uid }: { uid: string }) =>
 export const storedRating = async (db: Db, uid: string): Promise<number> =>
   (await ratingOf(db, { uid }))[0]?.rating ?? 0;
 
+/** A save's counts are the game's own word. The others' loading screens have room for so much. */
+const MOST_RACES = 999_999;
+
 /** `career` is the percentage that the game shows: nothing depends on it. */
 export async function memberOf(db: Db, { uid, nick, av }: Player, career: number): Promise<RoomMember> {
-  const { rating: pd = 0, wins: w = 0, races: r = 0 } = (await shownOf(db, uid)) ?? {};
+  const { rating: pd = 0, wins = 0, races = 0 } = (await shownOf(db, uid)) ?? {};
+  const r = clamp(Math.trunc(races), 0, MOST_RACES);
+  const w = clamp(Math.trunc(wins), 0, r);
   return { uid, name: nick ?? NAMELESS, pd, av, w, r, sp: clamp(career, 0, 100) };
 }

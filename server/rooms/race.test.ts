@@ -134,6 +134,21 @@ test('the winner is paid though he is gone, or though his only rival gives up be
   expect(await pays(second)).toEqual(['won 1000+0: 1000', '0+0: 0']);
 });
 
+test.each([
+  ['while both drive', 8],
+  ['once his rival has arrived', 30],
+])('who deletes his account has left the race, and his rival is paid at once: %s', async (_, seconds) => {
+  const { server, players, racers, pays } = await setUp('Ada1', 'Bob1');
+  const [ada, bob] = racers;
+  bob.pace = 0.3;
+  const rid = await startRace(racers);
+  await driveOn(server, racers, seconds);
+  expect([ada, bob].map(({ drive }) => drive?.done)).toEqual([seconds > 8, false]);
+  expect(await players.pop()?.ask('DELETE', 'me')).toMatchObject({ ok: 1 });
+  await driveOn(server, [ada]);
+  expect(await pays(rid)).toEqual(['won 1000+0: 1000']);
+});
+
 test('a visitor in mid-race, and a racer who goes back to the room, change nothing for the others', async () => {
   const { server, code, racers, pays } = await setUp('Ada1', 'Bob1', 'Cem1');
   const [ada, bob, cem] = racers;
@@ -195,6 +210,8 @@ test('nobody is torn out of a race by the next one, and nobody races alone again
   await cem.settled();
   expect(cem.heard.filter(({ t }) => t === 'prep')).toHaveLength(1);
   await driveOn(server, [cem]);
+  // By then the silent one is out too.
+  await server.pass(10);
 
   const [late] = await friends(server, 'Late');
   const before = ada.heard.length;
@@ -214,6 +231,52 @@ test('nobody is torn out of a race by the next one, and nobody races alone again
   expect([start.racers.length, start.serverStart]).toEqual([1, undefined]);
   alone[0].say({ t: 'gate', rid: start.rid, i: 3 });
   expect(await alone[0].hears('gate')).toMatchObject({ i: 3 });
+});
+
+test('a guest may set off late, and his line may stall: the host calls him away only once he has stood for 15 s', async () => {
+  const { server, racers, pays } = await setUp('Ada1', 'Bob1');
+  const [host, guest] = racers;
+  const call = async () => {
+    const before = host.heard.length;
+    host.say({ t: 'prep', dist: 500 });
+    await host.settled();
+    return host.heard.slice(before).some(({ t }) => t === 'prep');
+  };
+  const rid = await startRace(racers);
+  const { pace } = guest;
+  guest.pace = 0;
+  await driveOn(server, racers, 14);
+  expect(await call()).toBe(false);
+  guest.pace = pace;
+  await driveOn(server, racers, 3);
+  const held: RoomMessage[] = [];
+  guest.tamper = (message) => {
+    held.push(message);
+    return null;
+  };
+  await driveOn(server, racers, 10);
+  expect(await call()).toBe(false);
+  guest.tamper = (message) => message;
+  for (const message of held) guest.say(message);
+  await driveOn(server, racers);
+  expect(await pays(rid)).toEqual(['won 1000+0: 1000', '400+0: 400']);
+
+  await startRace(racers);
+  guest.pace = 0;
+  await driveOn(server, racers, 16);
+  expect(await call()).toBe(true);
+
+  // Whoever only says that he moves holds the host up until the race ends for all.
+  await startRace(racers);
+  guest.tamper = (message) => (message.t === 'state' ? { ...message, v: 1 } : message);
+  for (let t = 0; t < 350; t += 10) {
+    await server.pass(10);
+    guest.step();
+    await guest.settled();
+  }
+  expect(await call()).toBe(false);
+  await server.pass(13);
+  expect(await call()).toBe(true);
 });
 
 test('a best of three and a tournament pay their winner more, by what was driven and not by what is said', async () => {

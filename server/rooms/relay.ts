@@ -16,9 +16,16 @@ export function signed(uid: string, message: RoomMessage): Record<string, unknow
 
 export const relayed = (uid: string, message: RoomMessage): Uint8Array => encoded(signed(uid, message));
 
-/** The same, for what comes all the time: a message without foreign fields goes on in its own words. */
+/** No state of a game takes more of the others' lines, in bytes: the longest has 310. */
+const LONGEST = 350;
+
+/**
+ * The same, for what comes all the time: a message goes on in its own words, unless it has foreign fields or is longer than
+ * any game would write it.
+ */
 export function forwarded(uid: string, message: RoomMessage, text: string): Uint8Array {
   const fields = FIELDS.get(message.t);
   for (const field in message) if (!fields?.has(field)) return relayed(uid, message);
-  return Buffer.from(`{"uid":"${uid}",${text.slice(text.indexOf('{') + 1)}`);
+  const bytes = Buffer.from(`{"uid":"${uid}",${text.slice(text.indexOf('{') + 1)}`);
+  return bytes.length > LONGEST ? relayed(uid, message) : bytes;
 }

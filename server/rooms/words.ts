@@ -5,7 +5,16 @@ import { isKnownCar } from '../../src/rules/carTables';
 import type { RoomMessage, RoomWord } from '../../src/rules/wire/rooms';
 import type { Link } from '../frame/sockets';
 import { storedRating } from './members';
-import { judgeFinish, noteElimination, noteScreen, noteState, openGate, passBump } from './race/claims';
+import {
+  judgeFinish,
+  noteElimination,
+  noteScreen,
+  noteState,
+  openGate,
+  passBump,
+  passDry,
+  passPing,
+} from './race/claims';
 import { driverOf, isIn } from './race/race';
 import { callRacers, cancelCall, startRace } from './race/start';
 import { relayed } from './relay';
@@ -85,16 +94,17 @@ export const FRIENDS: Words = {
   gate: openGate,
   elim: noteElimination,
   bump: passBump,
-  dry: fromRacer(toAll),
+  dry: passDry,
   remreq: fromVoter(toAll),
   remlobi: fromVoter(toAll),
 
-  png(room, uid, message) {
-    tellOne(room, uid, { t: 'netpong', ns: message.ns });
-    tell(room, relayed(uid, message), uid);
-  },
+  png: passPing,
   pog: (room, uid, message) => tellOne(room, message.to, relayed(uid, message)),
 };
+
+/** What a game says of its own drive, and its own pings. Any other word may be an answer to whatever others have said. */
+const OF_HIS_DRIVE: RoomWord[] = ['state', 'finish', 'gate', 'elim', 'dry', 'png'];
+export const UNPROMPTED = new RegExp(`"t":"(${OF_HIS_DRIVE.join('|')})"`);
 
 /** A message from a player's link, if it is still his. */
 export function hear(room: Room, link: Link, message: RoomMessage, text: string): void | Promise<void> {

@@ -3,6 +3,7 @@ import { ghostCross, SAMPLE_S } from '../../../src/rules/ghostTrace';
 import { fastestAt } from '../../../src/rules/pace';
 import { testServer } from '../../testing/kit';
 import { friends, SAVE } from '../../testing/rooms';
+import { dropUnfinished } from './tables';
 
 /** A drag run at a share of the highest possible speed. */
 function run(share = 0.6, car = 'hatch', dist = 500) {
@@ -40,6 +41,8 @@ test('the boards show the best ten of a car or of all, this week or ever, and wh
   const all = await last.get('mp/ghosttop?dist=500&car=all');
   expect(Object(all.top).map(({ nick }: { nick: string }) => nick)).toEqual(nicks.slice(0, 10));
   expect(all.you).toEqual({ rank: 12, time: run(0.7 - 0.22).time });
+  const boards = await Promise.all(players.map((player) => player.get('mp/ghosttop?dist=500')));
+  expect(boards.map(({ you }) => Object(you).rank)).toEqual(players.map((_, n) => n + 1));
   expect((await last.get('mp/ghosttop?dist=500&car=golf')).top).toEqual([]);
 
   await server.pass(7 * 86_400);
@@ -52,10 +55,56 @@ test('the boards show the best ten of a car or of all, this week or ever, and wh
   expect((await last.get('mp/ghosttop?dist=500')).you).toEqual(all.you);
 });
 
+test('among many runs with equal cars, each may come, and the same player meets others when he asks again', async () => {
+  const server = await testServer();
+  const drivers = await friends(server, ...Array.from({ length: 12 }, (_, n) => `Racer${'abcdefghijkl'[n]}`));
+  for (const driver of drivers) await driver.post('mp/ghost', run());
+  const [newcomer, veteran] = await friends(server, 'New1', 'Old1');
+  await veteran.save({ ...SAVE, car: 'enzo', cars: { enzo: 1 } });
+  for (const player of [newcomer, veteran]) {
+    const met = new Set<unknown>();
+    for (let race = 0; race < 100; race++) met.add(Object(await player.get('mp/ghost?dist=500')).ghost.nick);
+    expect(met.size).toBeGreaterThan(6);
+  }
+});
+
+test('whoever is locked for cheating has no runs for others until he is unlocked', async () => {
+  const server = await testServer();
+  const [ada, bob, eve] = await friends(server, 'Ada1', 'Bob1', 'Eve1');
+  for (const [player, share] of [
+    [ada, 0.6],
+    [bob, 0.5],
+    [eve, 0.7],
+  ] as const)
+    await player.post('mp/ghost', run(share));
+  /** What Bob sees of them: the boards with his place, the record, Eve's own run, and whom he may meet. */
+  const seen = async () => {
+    const nicks = [];
+    for (const week of ['', '&week=1']) {
+      const { top, you } = await bob.get(`mp/ghosttop?dist=500${week}`);
+      nicks.push([...Object(top).map(({ nick }: { nick: string }) => nick), Object(you).rank].join(' '));
+    }
+    for (const which of ['&top=1', `&who=${eve.uid}&car=hatch`])
+      nicks.push(Object(await bob.get(`mp/ghost?dist=500${which}`)).ghost?.nick);
+    const met = new Set<string>();
+    for (let race = 0; race < 20; race++) met.add(Object(await bob.get('mp/ghost?dist=500')).ghost.nick);
+    return [...nicks, [...met].sort().join(' ')];
+  };
+  const all = ['Eve1 Ada1 Bob1 3', 'Eve1 Ada1 Bob1 3', 'Eve1', 'Eve1', 'Ada1 Eve1'];
+  expect(await seen()).toEqual(all);
+  await server.operate('lock', 'Eve1', 'hile');
+  expect(await seen()).toEqual(['Ada1 Bob1 2', 'Ada1 Bob1 2', 'Ada1', undefined, 'Ada1']);
+  await server.operate('unlock', 'Eve1');
+  expect(await seen()).toEqual(all);
+  await server.operate('lock', 'Eve1', 'inceleme');
+  expect(await seen()).toEqual(all);
+});
+
 test('a run that the car cannot have driven is refused for good, one with a car that no save has yet for now', async () => {
   const server = await testServer();
   const [ada] = await friends(server, 'Ada1');
   const honest = run();
+  const stopsShort = { trace: [...honest.trace.slice(0, -2), ...honest.trace.slice(-3, -2)] };
   const jump = honest.trace.map((metres, n) => (n > 20 ? metres + 60 : metres));
   for (const [lie, status] of [
     [{ time: honest.time - 0.3 }, 400],
@@ -64,8 +113,24 @@ test('a run that the car cannot have driven is refused for good, one with a car 
     [{ car: 'constructor' }, 400],
     [{ trace: honest.trace.slice(0, 4) }, 400],
     [{ trace: Array(400).fill(500) }, 400],
+    [{ trace: Array(5).fill(0), time: 0.8 }, 400],
+    [{ ...stopsShort, time: ghostCross(stopsShort.trace, 500) }, 400],
     [run(0.6, 'enzo'), 409],
   ] as const)
     expect([lie, (await ada.post('mp/ghost', { ...honest, ...lie })).status]).toEqual([lie, status]);
   expect((await ada.get('mp/ghost?dist=500')).ghost).toBeNull();
+});
+
+test('runs that stand still, taken in earlier, leave the records and the boards; those that have arrived stay', async () => {
+  const server = await testServer();
+  const [ada, eve] = await friends(server, 'Ada1', 'Eve1');
+  for (const player of [ada, eve]) await player.post('mp/ghost', run());
+  const { database } = server.inside;
+  const lie = { time: 0.601, trace: '[0,0,0,0,0]' };
+  await database.updateTable('ghosts').set(lie).where('uid', '=', eve.uid).execute();
+  await database.updateTable('ghostTimes').set({ time: lie.time }).where('uid', '=', eve.uid).execute();
+  await dropUnfinished(database);
+  for (const board of ['all', 'hatch&week=1'])
+    expect(await eve.get(`mp/ghosttop?dist=500&car=${board}`)).toMatchObject({ top: [{ nick: 'Ada1' }], you: null });
+  expect((await eve.get('mp/ghost?dist=500&top=1')).ghost).toMatchObject({ nick: 'Ada1', trace: run().trace });
 });

@@ -23,11 +23,20 @@ import type { GhostTimeRow } from './tables';
 const TIME_TOLERANCE = 0.2;
 /** What rounding to 0.1 m and a changed speed within a sample can add to a speed, m/s. */
 const SPEED_TOLERANCE = 3;
+/** What a car that sets off just before the line can gain within a sample, m. */
+const SPARE_METRES = 1;
+
+/** The game records up to the line: the next sample would lie behind it. Any other run would stand there when raced. */
+function hasArrived({ trace, dist }: GhostBody): boolean {
+  const [before, last] = trace.slice(-2);
+  return last + 2 * (last - before) + SPARE_METRES >= dist;
+}
 
 /** Whether a car can have driven like this. */
-function isBelievable({ trace, car, dist, time }: GhostBody): boolean {
-  if (!isKnownCar(car) || Math.abs(ghostCross(trace, dist) - time) > TIME_TOLERANCE || trace[0] > SPEED_TOLERANCE)
-    return false;
+function isBelievable(run: GhostBody): boolean {
+  const { trace, car, dist, time } = run;
+  if (!isKnownCar(car) || !hasArrived(run) || trace[0] > SPEED_TOLERANCE) return false;
+  if (Math.abs(ghostCross(trace, dist) - time) > TIME_TOLERANCE) return false;
   return trace.every((metres, sample) => {
     const speed = sample ? (metres - trace[sample - 1]) / SAMPLE_S : 0;
     return speed <= fastestAt(car, metres) + SPEED_TOLERANCE;

@@ -73,6 +73,20 @@ export function openGate(room: Room, uid: string, message: RoomMessage<'gate'>):
   tell(room, relayed(uid, message));
 }
 
+/** Once a race is enough: it takes the line on which the others read how they are doing themselves. */
+export function passDry(room: Room, uid: string, message: RoomMessage<'dry'>): void {
+  const driver = driverOf(room, uid);
+  if (!isIn(driver) || driver.isDry) return;
+  driver.isDry = true;
+  tell(room, relayed(uid, message));
+}
+
+/** Only racers measure how far away the others are. */
+export function passPing(room: Room, uid: string, message: RoomMessage<'png'>): void {
+  tellOne(room, uid, { t: 'netpong', ns: message.ns });
+  if (driverOf(room, uid)?.mayPing(room.server.clock.now())) tell(room, relayed(uid, message), uid);
+}
+
 /** It moves a car only where the last are put out. */
 export function passBump(room: Room, uid: string, message: RoomMessage<'bump'>): void {
   if (room.race?.mode !== 'elim') return;

@@ -65,3 +65,12 @@ test('where it matters, a finish counts for no less than its arrival allows, and
   expect(driver.judge({ time: 23, u: 1 }, DIST, 29, 3)).toMatchObject({ time: 25, foul: 1 });
   expect(driver.judge({ time: 20 }, DIST, 26, 3)).toMatchObject({ time: 20 });
 });
+
+test('all pings of an honest game go on, also those that a stall has held back; of a flood one a second', () => {
+  const passed = (times: number[]) => {
+    const driver = new Driver('ada', 0);
+    return times.filter((s) => driver.mayPing(1000 * s)).length;
+  };
+  expect(passed([0, 2, 4, ...Array(7).fill(18), 18.5, 20])).toBe(12);
+  expect(passed(Array.from({ length: 3000 }, (_, n) => n / 50))).toBe(67);
+});

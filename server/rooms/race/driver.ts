@@ -21,6 +21,11 @@ const PIECE = 10;
 const FASTEST_BACK = 20;
 /** Two cars bump at most once in so many seconds. */
 const BETWEEN_BUMPS = 0.8;
+/** Games ping every 2 s. What a stall has held back comes at once, and the last of it tells the most. */
+const PINGS_AT_ONCE = 8;
+/** A slower car stands, m/s; and who has stood for so long drives no more, ms. */
+const STANDING = 0.5;
+const LONGEST_STAND = 15 * SECOND;
 /** No car gains speed faster, m/s². What a state shows may be beyond that by so much, m/s, and beyond its speed's way, m. */
 const QUICKEST = 25;
 const SPARE_SPEED = 5;
@@ -44,6 +49,8 @@ export class Driver {
   heardAt: number;
   /** The first thing in his states that no car can do. */
   fault = '';
+  /** He has said that his tank is empty. */
+  isDry = false;
   private first: State | null = null;
   private last: State | null = null;
   private lowest = 0;
@@ -51,9 +58,13 @@ export class Driver {
   private farthest = SPARE_METRES;
   private least = 0;
   private rolledEarly = false;
+  /** When a state last showed him on the move, ms; the first one counts as such. */
+  private movedAt: number;
   /** The speed that he can have by now, as his states go; m/s. */
   private pace = 0;
   private bumpedAt = -Infinity;
+  /** Until when his pings would have lasted at one a second, ms. */
+  private pingedUntil = -Infinity;
   /** How fast others were who have run into him, as long as his own speed has not leapt for it; and the highest since then. */
   private readonly shoves: number[] = [];
   private shovedTo = 0;
@@ -61,7 +72,7 @@ export class Driver {
 
   constructor(uid: string, now: number) {
     this.uid = uid;
-    this.heardAt = this.startedAt = now;
+    this.heardAt = this.startedAt = this.movedAt = now;
   }
 
   /** Whether his game has shown him in this race. */
@@ -76,6 +87,7 @@ export class Driver {
     this.heardAt = now;
     this.first ??= state;
     this.last = state;
+    if (!last || Math.abs(v) >= STANDING) this.movedAt = now;
     const shown = ts - this.first.ts;
     if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER - ONE_FRAME) this.rolledEarly = true;
     if (this.fault) return;
@@ -175,9 +187,19 @@ export class Driver {
     return speed;
   }
 
-  /** On the move, or waiting for green: a new race would tear him out of this one. */
-  isDriving(now: number, startedAt: number): boolean {
-    const standing = this.last !== null && Math.abs(this.last.v) < 0.5 && now - startedAt > 15_000;
-    return !this.verdict && now - this.heardAt < 5000 && !standing;
+  /** Whether the others get a ping of his. Each costs their games an answer, so it is one a second in the long run. */
+  mayPing(now: number): boolean {
+    const until = Math.max(this.pingedUntil, now - PINGS_AT_ONCE * SECOND) + SECOND;
+    if (until > now) return false;
+    this.pingedUntil = until;
+    return true;
+  }
+
+  /**
+   * Whether a new race would tear him out of this one. A line that stalls does not make him stand: the race itself ends
+   * for who is silent for too long, or drives for longer than any race lasts.
+   */
+  get isDriving(): boolean {
+    return !this.verdict && this.heardAt - this.movedAt < LONGEST_STAND;
   }
 }

@@ -38,11 +38,8 @@ function callOff(room: Room, uids: Iterable<string>): void {
 }
 
 /** Whether somebody other than the host still drives: a new race would tear him out of his. */
-function wouldDisturb({ race, host, server }: Room): boolean {
-  const now = server.clock.now();
-  if (!race || race.isOver) return false;
-  return [...race.drivers.values()].some((driver) => driver.uid !== host && driver.isDriving(now, race.startedAt));
-}
+const wouldDisturb = ({ race, host }: Room): boolean =>
+  [...(race?.drivers.values() ?? [])].some((driver) => driver.uid !== host && driver.isDriving);
 
 /** The host calls everybody to load. */
 export function callRacers(room: Room, message: RoomMessage<'prep'>): void {

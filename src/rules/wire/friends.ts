@@ -32,7 +32,7 @@ export interface FriendsReply {
   code: string;
   now: number;
   friends: FriendRow[];
-  /** Requests to the player, and his own that wait for an answer. */
+  /** Requests to the player, the newest 20, and his own that wait for an answer. */
   in: FriendRequestRow[];
   out: FriendRow[];
 }

@@ -10,8 +10,8 @@ const Speed = Type.Number({ minimum: -150, maximum: 150 });
 /** Seconds of a game's own clock. */
 const GameTime = Type.Number({ minimum: -1e6, maximum: 1e9 });
 const Car = Text(24);
-/** The look string: paint, parts and skin. */
-const Look = Text(120);
+/** The look string: paint, parts and skin. JSON would spell a character that cannot be printed with six. */
+const Look = Type.String({ maxLength: 120, pattern: '^[ -~]*$' });
 
 export const RoomCode = Type.String({ pattern: '^[a-z0-9]{4}$' });
 export const RaceId = Type.String({ pattern: '^[a-z0-9]{2,16}$' });
