@@ -2,14 +2,14 @@ import { defineConfig } from 'vite';
 import { assetStamps } from './tools/assetStamps.ts';
 import { compileAhead } from './tools/compileAhead.ts';
 import { exposeNames } from './tools/exposeNames.ts';
-import { importAgain } from './tools/importAgain.ts';
+import { fetchFirst } from './tools/fetchFirst.ts';
 import { precompress } from './tools/precompress.ts';
 import { markKey } from './tools/signingKey.ts';
 
 export default defineConfig(({ mode }) => ({
   plugins: [
     assetStamps(),
-    importAgain('/src/i18n/tables/'),
+    fetchFirst(),
     ...(mode === 'production' ? [compileAhead(), markKey(), precompress()] : [exposeNames()]),
   ],
   // "assets" is the folder of the pictures and sounds.

@@ -89,6 +89,24 @@ test('a visitor gets the kits of his own car and of one he looks at, all at addr
   await game.close();
 });
 
+test('a screen whose script does not come opens by itself once it does; only then is it imported', async () => {
+  const line = deadLine(/\/code\/laterScreens/);
+  const game = await openGame({ ...line, launch: true });
+  const asked: string[] = [];
+  game.page.on('request', (request) => request.url().includes('laterScreens') && asked.push(request.resourceType()));
+  await game.wait(12);
+  await game.eval("go('garage')");
+  await game.frames(60 * 5);
+  expect(await game.texts()).toContain('YÜKLENİYOR…');
+  expect(new Set(asked)).toEqual(new Set(['fetch']));
+  line.dead = false;
+  const textsLater = () => game.frames(60).then(() => game.texts());
+  await expect.poll(textsLater).not.toContain('YÜKLENİYOR…');
+  expect(await game.get('shownScreen() === SCREENS.garage')).toBe(true);
+  expect(asked.slice(-2)).toEqual(['fetch', 'script']);
+  await game.close();
+});
+
 test('without its script the page shows the splash, and then says what is wrong', async () => {
   const game = await openGame({ launch: true });
   const page = await (await sharedBrowser()).newPage({ locale: 'en-GB' });

@@ -1,11 +1,12 @@
 /** Puts stand-ins for store and ad network into a plain browser. Fetched only where the server has its own on. */
 
-import '../host/standIns/standIns.css';
 import { askServer } from '../account/server';
 import { oyunSimdi } from '../account/serverDay';
 import { peerGet } from '../carart/peers/schedule';
 import { bridges } from '../host/bridges';
 import { adsStandIn } from '../host/standIns/ads';
+import { element } from '../host/standIns/overlay';
+import sheet from '../host/standIns/standIns.css?inline';
 import { storeStandIn } from '../host/standIns/store';
 import { i18n } from '../i18n/state';
 import { _L } from '../i18n/text';
@@ -65,6 +66,7 @@ function words(product: string) {
 
 /** A real bridge always wins. */
 export function startStandIns(): void {
+  document.head.append(element('style', '', sheet));
   bridges.ZQADS ??= adsStandIn({
     poster,
     confirm: (uid, custom) => void askServer('/gorevssv', { json: { uid, custom }, anonymous: true }),
