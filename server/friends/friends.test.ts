@@ -45,9 +45,11 @@ test('of many requests the newest twenty are listed, and those behind them once 
     await player.post('mp/friendadd', { uid: ada.uid });
     await server.pass(1);
   }
-  const asking = async () => Object((await ada.get('mp/friends')).in).map(({ uid }: { uid: string }) => uid);
+  const uids = (rows: unknown) => Object(rows).map(({ uid }: { uid: string }) => uid);
+  const asking = async () => uids((await ada.get('mp/friends')).in);
   const newest = [bob, cem, ...crowd].map(({ uid }) => uid).reverse();
   expect(await asking()).toEqual(newest.slice(0, 20));
+  expect(uids((await ada.get('mp/invites')).freqs)).toEqual(newest.slice(0, 20));
   // Whoever is asked back need not be among them.
   expect(await ada.post('mp/friendadd', { uid: cem.uid })).not.toHaveProperty('pending');
   for (const uid of newest.slice(0, 3)) await ada.post('mp/friendresp', { uid, ts: 0, ok: 0 });

@@ -16,10 +16,7 @@ import { noticesFor } from '../inbox/notices';
 import { isOnline } from '../presence';
 import { countInvitation, INVITATION_MS, roomOfInviter } from '../presence/invitations';
 import { readRoom } from '../rooms/record';
-import { friendshipOf, MOST_FRIENDS, requestsTo } from './tables';
-
-/** The game takes a shorter list for a complete one. */
-const MOST_REQUESTS = 100;
+import { friendshipOf, MOST_FRIENDS, REQUESTS_SHOWN, requestsTo } from './tables';
 
 const listOf = (uid: string): string => `friends' invitations:${uid}`;
 
@@ -49,7 +46,7 @@ export const invites = playerRoute({
   query: InvitesQuery,
   async handle(call): Promise<InvitesReply> {
     const { db, live, player, query } = call;
-    const asking = await requestsTo(db, player.uid, MOST_REQUESTS);
+    const asking = await requestsTo(db, player.uid, REQUESTS_SHOWN);
     const senders = asking.map(({ sender }) => sender);
     const people = senders.length
       ? await db.selectFrom('accounts').select(['uid', 'nick', 'av']).where('uid', 'in', senders).execute()

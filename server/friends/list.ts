@@ -19,10 +19,16 @@ import { playerRoute } from '../frame/routes';
 import type { Work } from '../frame/service';
 import { inTransaction } from '../frame/work';
 import { peopleOf } from './people';
-import { areFriends, friendsOf, leaveRequest, MOST_FRIENDS, makeFriends, requestsTo, withdraw } from './tables';
-
-/** They stand before the friends, and strangers can send any number. Whoever has answered some is shown the next. */
-const REQUESTS_SHOWN = 20;
+import {
+  areFriends,
+  friendsOf,
+  leaveRequest,
+  MOST_FRIENDS,
+  makeFriends,
+  REQUESTS_SHOWN,
+  requestsTo,
+  withdraw,
+} from './tables';
 
 export const friends = playerRoute({
   method: 'GET',

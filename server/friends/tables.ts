@@ -40,6 +40,8 @@ export const noteWhoJoined: Migration = (db) =>
 
 /** Of friends, and of requests that wait for an answer. */
 export const MOST_FRIENDS = 200;
+/** Strangers can send any number, and they stand before friends and letters. The next come once some are answered. */
+export const REQUESTS_SHOWN = 20;
 /** The game forgets an older request by itself. */
 const REQUEST_DAYS = 7;
 

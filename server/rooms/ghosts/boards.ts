@@ -114,29 +114,32 @@ async function countFaster(db: Db, board: Board, times: Iterable<number>): Promi
   return faster;
 }
 
-/** The next count on each board, and for which times. */
-const counts = perServer(() => new Map<string, { times: Set<number>; faster: Promise<Map<number, number>> }>());
+interface Count {
+  times: Set<number>;
+  faster: Promise<Map<number, number>>;
+}
 
-/** On a long board it takes milliseconds. So it takes turns, and whoever asks before it has begun shares it. */
-async function placeOf(server: Server, board: Board, time: number): Promise<number> {
-  const coming = counts(server);
+/** By board. */
+const nextCounts = perServer(() => new Map<string, Count>());
+
+/** On a long board a count takes milliseconds. So they take turns, and whoever asks before one begins shares it. */
+function nextCount(server: Server, board: Board): Count {
+  const coming = nextCounts(server);
   const key = Object.values(board).join();
-  let next = coming.get(key);
-  if (!next) {
-    const times = new Set<number>();
-    const faster = inTurn(
-      server,
-      () => {
-        coming.delete(key);
-        return countFaster(server.database, board, times);
-      },
-      'places',
-    );
-    next = { times, faster };
-    coming.set(key, next);
-  }
-  next.times.add(time);
-  return 1 + ((await next.faster).get(time) ?? 0);
+  const times = new Set<number>();
+  const begin = () => {
+    coming.delete(key);
+    return countFaster(server.database, board, times);
+  };
+  const next = coming.get(key) ?? { times, faster: inTurn(server, begin, 'places') };
+  coming.set(key, next);
+  return next;
+}
+
+async function placeOf(server: Server, board: Board, time: number): Promise<number> {
+  const { times, faster } = nextCount(server, board);
+  times.add(time);
+  return 1 + ((await faster).get(time) ?? 0);
 }
 
 export const ghostTop = playerRoute({

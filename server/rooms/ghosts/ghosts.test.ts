@@ -5,10 +5,10 @@ import { testServer } from '../../testing/kit';
 import { friends, SAVE } from '../../testing/rooms';
 import { dropUnfinished } from './tables';
 
-/** A drag run at a share of the highest possible speed. */
-function run(share = 0.6, car = 'hatch', dist = 500) {
+/** A drag run at a share of the highest possible speed. With green it may be on its way from so many metres behind. */
+function run(share = 0.6, car = 'hatch', dist = 500, runUp = 0) {
   const trace = [0];
-  for (let d = 0; d < dist; trace.push(Math.round(10 * d) / 10)) d += share * fastestAt(car, d + 1) * SAMPLE_S;
+  for (let d = 0; d < dist; trace.push(Math.round(10 * d) / 10)) d += share * fastestAt(car, d + runUp + 1) * SAMPLE_S;
   return { dist, car, cfg: '3|1|2|0|0|2|0|0|1|0|', trace, time: Number(ghostCross(trace, dist).toFixed(3)) };
 }
 
@@ -98,6 +98,18 @@ test('whoever is locked for cheating has no runs for others until he is unlocked
   expect(await seen()).toEqual(all);
   await server.operate('lock', 'Eve1', 'inceleme');
   expect(await seen()).toEqual(all);
+});
+
+test('a run-up from behind the line counts, for no more than it can bring', async () => {
+  const server = await testServer();
+  const [ada] = await friends(server, 'Ada1');
+  const answers = [];
+  for (const metres of [50, 7]) answers.push((await ada.post('mp/ghost', run(0.8, 'hatch', 500, metres))).status);
+  // Backing up explains no speed that was reached before it.
+  const { trace, time } = run(1.1, 'hatch', 500, 50);
+  const back = run().trace.map((metres) => metres - 500);
+  answers.push((await ada.post('mp/ghost', { ...run(), time, trace: [...trace, ...back, ...run().trace] })).status);
+  expect(answers).toEqual([400, 200, 400]);
 });
 
 test('a run that the car cannot have driven is refused for good, one with a car that no save has yet for now', async () => {

@@ -25,6 +25,8 @@ const TIME_TOLERANCE = 0.2;
 const SPEED_TOLERANCE = 3;
 /** What a car that sets off just before the line can gain within a sample, m. */
 const SPARE_METRES = 1;
+/** Some back up before green, and cross the line rolling: as if they had set off so many metres earlier. */
+const RUN_UP = 5;
 
 /** The game records up to the line: the next sample would lie behind it. Any other run would stand there when raced. */
 function hasArrived({ trace, dist }: GhostBody): boolean {
@@ -37,9 +39,11 @@ function isBelievable(run: GhostBody): boolean {
   const { trace, car, dist, time } = run;
   if (!isKnownCar(car) || !hasArrived(run) || trace[0] > SPEED_TOLERANCE) return false;
   if (Math.abs(ghostCross(trace, dist) - time) > TIME_TOLERANCE) return false;
+  let lowest = 0;
   return trace.every((metres, sample) => {
+    lowest = Math.min(lowest, metres);
     const speed = sample ? (metres - trace[sample - 1]) / SAMPLE_S : 0;
-    return speed <= fastestAt(car, metres) + SPEED_TOLERANCE;
+    return speed <= fastestAt(car, metres - lowest + RUN_UP) + SPEED_TOLERANCE;
   });
 }
 

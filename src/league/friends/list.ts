@@ -68,10 +68,9 @@ export function reloadList(): void {
 
 /** Brings requests that a poll has found into the list on show: it is loaded again without a word. */
 export async function listNewRequests(): Promise<void> {
-  // The newest comes first. Of many, the list holds only some.
-  const [newest] = FREQ.list;
-  const isListed = !newest || FRND.list?.some(({ uid, rts }) => uid === newest.uid && rts === newest.ts);
-  if (!onScreen('friends') || FRND.busy || isListed) return;
+  const isListed = ({ uid, ts }: (typeof FREQ.list)[number]) =>
+    FRND.list?.some((row) => row.uid === uid && row.rts === ts);
+  if (!onScreen('friends') || FRND.busy || FREQ.list.every(isListed)) return;
   const { ok, body } = await askList();
   if (ok && body && !body.error) takeList(body);
 }

@@ -61,23 +61,6 @@ test('a typed code asks for a friendship, which the other accepts in his inbox',
   expect([names(ann), ann.game.TOAST.note]).toEqual([[['Bora', false, false]], '👥 Bora arkadaş listene eklendi ✓']);
 });
 
-test('a poll loads the open list again for a new request, but not for those that wait behind the listed ones', async () => {
-  const { world, network, bob, poll } = await twoPlayers();
-  const { game } = bob;
-  const requests = Array.from({ length: 30 }, (_, n) => ({ uid: `u${n}`, nick: 'Can', av: 1, ts: world.now - n }));
-  const [, ...older] = requests;
-  const listed = (from: typeof requests) => ({ in: from.slice(0, 20).map(({ ts, ...row }) => ({ ...row, rts: ts })) });
-  world.answer('mp/friends', 200, listed(older));
-  await game.frOpen();
-  const loads = async (freqs: typeof requests) => {
-    const before = network.to('mp/friends').length;
-    world.answer('mp/invites', 200, { freqs });
-    await poll(bob);
-    return network.to('mp/friends').length - before;
-  };
-  expect([await loads(older), await loads(requests)]).toEqual([0, 1]);
-});
-
 test('who joins with a code is a friend at once, and either can end it on the card', async () => {
   const { ann, bob, visit } = await twoPlayers();
   await bob.game.refEnter((await visit(ann)).code);

@@ -18,7 +18,7 @@ type Request = InvitesReply['freqs'][number];
 
 const WAIT_MS = 8000;
 const SHOWN_SECONDS = 2.5;
-/** The server sends no more at a time: a shorter list is a complete one. */
+/** The inbox holds no more. A shorter list from the server is all that there is to show. */
 const FULL_LIST = 100;
 
 const inboxIsOwn = (): boolean => CLOUD.uid !== '' && NOTE.uid === CLOUD.uid;

@@ -113,7 +113,7 @@ export interface Invitation {
 export interface InvitesReply {
   /** One from each friend. The game shows the first. */
   invites: Invitation[];
-  /** At most 100, the newest. */
+  /** The newest 20. */
   freqs: { uid: string; nick: string | null; av: number; ts: number }[];
   msg?: Notice[];
 }
