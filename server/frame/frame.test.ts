@@ -238,7 +238,8 @@ test.each([['lock', 'hile'], ['delete']])(
     await runCommand(operator.server, [command, ada.uid, ...rest]);
     await operator.close();
     await server.pass(1);
-    expect(await link.closed).toBe(1008);
+    // Cut, without asking his game.
+    expect(await link.closed).toBe(1006);
   },
 );
 

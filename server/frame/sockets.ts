@@ -24,7 +24,7 @@ const ALLOWANCE = { messages: 400, flood: 4000, ms: 10 * SECOND };
 const OPENINGS_PER_MINUTE = 120;
 /** A socket that has not answered one ping by the next is dead. */
 const PING_EVERY = 30 * SECOND;
-const CLOSE_CODES = { normal: 1000, refused: 1008, failed: 1011 };
+const CLOSE_CODES = { normal: 1000, failed: 1011 };
 const DISCONNECT = 'disconnect';
 
 /** A message as it goes over the wire. */
@@ -92,7 +92,8 @@ export async function watchSockets(server: Server): Promise<() => void> {
     }
   }, PING_EVERY).unref();
   const unsubscribe = await server.live.subscribe(DISCONNECT, (account) => {
-    for (const [socket, { uid }] of sockets) if (uid === account) socket.close(CLOSE_CODES.refused);
+    // A game that ignores a polite end would stay for half a minute, and go on in its race.
+    for (const [socket, { uid }] of sockets) if (uid === account) socket.terminate();
   });
   return () => {
     clearInterval(pinging);

@@ -154,3 +154,18 @@ test("with guests, the rating limit changes only by a vote that the server has c
   guests[0].say({ t: 'zqr' });
   expect(await host.hears('pd')).toMatchObject({ uid: bob.uid, pd: 450 });
 });
+
+test('however many votes the host opens and ends during a race, its racers hear of one', async () => {
+  const server = await testServer();
+  const { racers } = await openRoom(server, await friends(server, 'Ada1', 'Bob1'));
+  const [host, guest] = racers;
+  const votes = async () => {
+    for (const t of ['zqrs', 'zqrp', 'zqrs', 'zqrp', 'zqrs']) host.say({ t, v: 500, ok: 0 });
+    for (const racer of racers) await racer.settled();
+    return guest.heard.flatMap(({ t }) => (t.startsWith('zqr') ? [t] : []));
+  };
+  await startRace(racers);
+  expect(await votes()).toEqual(['zqrp', 'zqrs']);
+  await server.pass(20);
+  expect(await votes()).toHaveLength(7);
+});

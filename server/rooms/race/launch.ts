@@ -97,7 +97,7 @@ function newRace(room: Room, { start }: Launch, { uids, garages }: OnRecord): Ra
     startSpeed: mode === 'roll' ? (rv === 100 ? 100 : 60) / 3.6 : 0,
     drivers: new Map(uids.map((uid) => [uid, new Driver(uid, now)])),
     counts: uids.length > 1,
-    ...{ isOver: false, ended, tellEnded },
+    ...{ hadVote: false, isOver: false, ended, tellEnded },
     stored: Promise.resolve(),
     stopWatching() {},
   };

@@ -21,6 +21,8 @@ export interface Race extends Pick<RaceRow, 'rid' | 'mode' | 'dist'> {
   garages: Map<string, Garage>;
   /** A race of one counts for nothing and is not checked: its bots speak through the player. */
   counts: boolean;
+  /** Its host has put the room's rating limit to a vote. */
+  hadVote: boolean;
   isOver: boolean;
   /** What waits for that. */
   ended: Promise<void>;
