@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, onTestFinished, test } from 'vitest';
 import { readSettings } from './frame/settings';
@@ -19,7 +21,10 @@ test('a signal lets what runs finish, the account is there at the next start, an
   await expect(spawnServer({ ...env, PORT, LOG_LEVEL: 'error' })).rejects.toThrow(
     new RegExp(`^Port ${PORT} is busy[^\n]*\n$`),
   );
-  await expect(checkStart(readSettings({ ...env, PORT, HOST: '127.0.0.1' }))).rejects.toThrow(`Port ${PORT} is busy`);
+  const DATA_DIR = join(env.DATA_DIR, 'untouched');
+  const check = checkStart(readSettings({ ...env, DATA_DIR, PORT, HOST: '127.0.0.1' }));
+  await expect(check).rejects.toThrow(`Port ${PORT} is busy`);
+  expect(existsSync(DATA_DIR)).toBe(false);
 
   const socket = await openSocket(first.origin, 'mp/ws/probe', ada);
   const slow = ada.get('probe/slow');

@@ -108,13 +108,12 @@ async function listen(app: FastifyInstance, { port, host }: Settings): Promise<n
 
 /** Fails at once where the server's own start would, for a program that has much to do before it. */
 export async function checkStart(settings: Settings): Promise<void> {
-  const { app, close } = await openServer({ ...settings, logLevel: 'silent' });
-  try {
-    await listen(app, settings);
-  } finally {
-    await app.close();
-    await close();
-  }
+  const quiet: Settings = { ...settings, logLevel: 'silent' };
+  const app = createHttp(quiet);
+  // The port comes first: the server that has it may run on the same records.
+  await listen(app, settings).finally(() => app.close());
+  const { close } = await openServer(quiet);
+  await close();
 }
 
 export interface RunningServer extends OpenServer {

@@ -44,7 +44,7 @@ it.each<[string, () => Response | Promise<Response>]>([
 ])('a script that is %s is fetched anew, past the cache, before anything is imported', async (_, fault) => {
   answers.set('text.js', fault);
   const failed = expect(importScripts('screens.js', 'text.js')).rejects.toThrow();
-  await vi.advanceTimersByTimeAsync(8000);
+  await vi.advanceTimersByTimeAsync(60_000);
   await failed;
   expect(load).not.toHaveBeenCalled();
 
@@ -53,16 +53,16 @@ it.each<[string, () => Response | Promise<Response>]>([
   expect(asked).toEqual(['screens.js default', 'text.js default', 'text.js reload']);
 });
 
-it('a script may take its time, as long as something comes', async () => {
+it('a script may take its time, also to begin with, as long as something comes', async () => {
   let pieces = 4;
   const slowly = async (body: ReadableStreamDefaultController) => {
-    await pause(7000);
+    await pause(50_000);
     if (pieces-- > 0) body.enqueue(new Uint8Array(1));
     else body.close();
   };
-  answers.set('slow.js', () => script(stream(slowly)));
+  answers.set('slow.js', () => pause(50_000).then(() => script(stream(slowly))));
   const slow = importScripts('slow.js');
-  await vi.advanceTimersByTimeAsync(40_000);
+  await vi.advanceTimersByTimeAsync(350_000);
   expect(await slow).toBe('screens');
 });
 

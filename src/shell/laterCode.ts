@@ -4,8 +4,11 @@
  * the game can ask as often as it likes.
  */
 
-/** A download from which nothing has come for so long has failed. */
-const SILENCE_MS = 8000;
+/**
+ * A download from which nothing has come for so long has failed. On a slow line it has to wait for the pictures that were
+ * asked for before it, and a new try would only begin at the end of that queue.
+ */
+const SILENCE_MS = 60_000;
 
 /** The scripts that are on their way or have come. */
 const coming = new Map<string, Promise<void>>();
