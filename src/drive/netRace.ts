@@ -1,6 +1,7 @@
 /** The networked race and the room that it is held in. */
 
 import type { ListedRoom, RaceMode, RoomMember, RoomMessage } from '../rules/wire/rooms';
+import { LONG_AGO } from './lanes';
 
 /** An elimination race's gate: who has not passed it `pay` seconds after it opened is out. */
 export interface Gate {
@@ -81,6 +82,10 @@ export const newRace = () => ({
   /** By racer: game time of the last contact, and 1 while the player is ahead of him, -1 while behind. */
   pvpT: {} as Record<string, number | undefined>,
   ovr: {} as Record<string, number | undefined>,
+  /** With whom the player has collided side by side. */
+  merged: {} as Record<string, boolean | undefined>,
+  /** Game time at which a rival ahead last held the player up. */
+  heldT: LONG_AGO,
 
   /** Traffic from none (0) to heavy (3); lanes may be changed; a number of lanes that the start demands, or 0. */
   trfLvl: 0,

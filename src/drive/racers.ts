@@ -37,6 +37,8 @@ export interface Peer {
   rxMono?: number;
   /** The packet before, for smoothing. */
   prev?: { d: number; v: number; ts?: number; rxT?: number };
+  /** Metres that it has come beyond what its speeds account for. */
+  extra?: number;
   /** Underglow as six hex digits. */
   ne?: string;
   /** Smoothed delay there and back, s, and the monotonic time of its last measurement, ms. */

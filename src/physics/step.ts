@@ -1,10 +1,14 @@
 import { modeHas } from '../drive/mode';
+import { MPR } from '../drive/netRace';
 import { NOS_REV } from '../vehicle/constants';
 import { gearNumber } from '../vehicle/gears';
 import { kmh } from '../vehicle/motion';
 import { RTOP } from '../vehicle/revs';
 import { ownSetup } from '../vehicle/setup';
 import { S } from '../vehicle/state';
+
+/** Whoever stands in the way may let the player set off now and then, only to stop him again, s. */
+const HELD_UP_FOR = 6;
 
 /** What one physics step works out on its way, for its later stages to read. Nothing here outlasts the step. */
 export const step = {
@@ -43,9 +47,12 @@ export function topRun(): boolean {
   return gearNumber(S.gear) >= 5 && kmh() > 250;
 }
 
+/** A rival who stands in the way may cost a player with his foot down the race, but not the engine. */
+const heldUp = (): boolean => S.time - MPR.heldT < HELD_UP_FOR;
+
 /** Nothing that is done to this engine makes it boil. */
 export function neverBoils(): boolean {
-  return topRun() || modeHas('sparesEngine');
+  return topRun() || heldUp() || modeHas('sparesEngine');
 }
 
 export function misfiring(): boolean {

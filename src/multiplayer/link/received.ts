@@ -5,6 +5,7 @@ import { finite, own, textOf } from '../../core/json';
 import { roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { MP, type Peer } from '../../drive/racers';
+import { extraWay } from '../../physics/lanes/peerContact';
 import { mp5San } from '../../render/cars/peerFields';
 import { S } from '../../vehicle/state';
 import type { Heard, Message } from '../matches';
@@ -44,6 +45,7 @@ function takeState(message: Heard<'state'> & { n?: unknown }, from: string): voi
   };
   if (old) {
     peer.prev = { d: old.d, v: old.v, ts: old.ts, rxT: old.rxT };
+    peer.extra = extraWay(old, peer);
     Object.assign(peer, { rtt: old.rtt, off: old.off, rttAt: old.rttAt });
   }
   MP.peers[from] = peer;

@@ -8,10 +8,13 @@ import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { placeTraffic, trfPos } from '../../drive/traffic';
 import type { Traffic } from '../../drive/types/traffic';
+import { takeFromOthers } from '../../multiplayer/link/received';
+import type { Message } from '../../multiplayer/matches';
 import { rcFadeApply } from '../../render/cars/carFade';
 import type { CarEntry } from '../../render/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { drive } from '../testKit';
 import { changeLane, laneTick, spLaneDolu } from './laneChange';
 import { sokakBuild } from './netRaces';
 import { mpPvpTick } from './peerContact';
@@ -134,7 +137,7 @@ it('a speed camera cuts the speed once, and only above its limit', () => {
 
 describe('networked races', () => {
   beforeEach(() => {
-    Object.assign(MPR, { on: true, green: true, laneOk: true, dist: 4000, pvpT: {} });
+    Object.assign(MPR, { on: true, green: true, laneOk: true, dist: 4000, pvpT: {}, merged: {} });
   });
 
   it('build the street from its seed', () => {
@@ -163,6 +166,53 @@ describe('networked races', () => {
     MP.peers.bot1 = { d, v, l: 0, rxT: S.time, ts: S.time - silence, off: 0 };
     mpPvpTick();
     expect(S.speed).toBeCloseTo(speed);
+  });
+
+  /** What he leaves of 30 m/s. His packets, which repeat: seconds and metres since the one before, and the speed claimed. */
+  const RIVALS: [how: string, left: number, ...packets: [seconds: number, metres: number, v: number][]][] = [
+    ['loses all his speed at once', 0, [0.066, 2, 30], [0.066, 1.9, 0]],
+    ['says that he stands, and drives on', 30, [0.066, 0.9, 0]],
+    ['hides that between two packets sent at once', 30, [0.065, 0.9, 0], [0.001, 0, 0]],
+    ['hides it by a clock that stands too', 30, [0, 0.9, 0]],
+  ];
+  it.each(RIVALS)('running into a rival who %s leaves %i m/s', (_, left, ...packets) => {
+    Object.assign(MPR, { rid: 'race1', racers: ['ann'] });
+    let [ts, d] = [100, 0];
+    for (const [seconds, metres, v] of Array<typeof packets>(5).fill(packets).flat()) {
+      [ts, d] = [ts + seconds, d + metres];
+      takeFromOthers({ t: 'state', uid: 'ann', rid: 'race1', ts, d, v, l: 0 } as Message);
+    }
+    Object.assign(S, { dist: d - 6, speed: 30 });
+    mpPvpTick();
+    expect(S.speed).toBeCloseTo(left);
+  });
+
+  it.each([
+    ['ann', 1],
+    ['bot1', 3],
+  ])('side by side again and again, %s wears the engine %i times', (uid, times) => {
+    S.dmg = 0;
+    for (let contact = 0; contact < 3; contact++) {
+      MP.peers[uid] = { d: S.dist, v: 30, l: 0, rxT: S.time, ts: S.time, off: 0 };
+      mpPvpTick();
+      S.flashT = 0;
+      S.time += 1.5;
+    }
+    expect(S.dmg).toBeCloseTo(0.08 * times);
+  });
+
+  it.each([
+    ['stands in his way', 0],
+    ['lets him set off, and stops again', 7],
+  ])('a player whose rival %s keeps his engine, though his foot stays down', (_, untilSpeed) => {
+    MPR.on = false;
+    Object.assign(S, { gear: '1', clutch: 0, gas: 1, running: true, rpm: 5000, waterT: 90, dmg: 0 });
+    drive(60, () => {
+      const v = S.speed > untilSpeed ? 0 : S.speed;
+      MP.peers.ann = { d: S.dist + 6, v, l: 0, rxT: S.time, ts: S.time, off: 0 };
+      mpPvpTick();
+    });
+    expect(S).toMatchObject({ running: true, dmg: 0 });
   });
 
   it('offer the reflex nitro for a moment, outside the stock', () => {

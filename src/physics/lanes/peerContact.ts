@@ -25,9 +25,21 @@ const MERGE_SPEED = ELIM.MERGE_KMH / KMH_PER_MS;
 const REAR_END = 6;
 /** Share of the difference in speed that a pushed car gains. */
 export const PUSH_GAIN = 0.6;
+/** Clocks are sent to the millisecond, s. */
+const CLOCK_STEP = 0.001;
+/** An altered game says that it stands in the way, and drives on. Who has come so much too far holds nobody up, m. */
+const MOST_EXTRA = 1;
 
 /** How fast a rival drives off. One who says that he reverses throws nobody back. */
 const speedOf = ({ v }: Peer): number => Math.max(0, v);
+
+/** How many metres a rival has come, with his next packet, beyond what his speeds account for. */
+export function extraWay(last: Peer, { d, v, ts = 0 }: Peer): number {
+  const accounted = Math.max(0, v, last.v) * (ts - (last.ts ?? 0) + CLOCK_STEP);
+  return Math.max(0, (last.extra ?? 0) + d - last.d - accounted);
+}
+
+const isBot = (uid: string): boolean => uid.startsWith('bot');
 
 export const peerLane = (peer: Peer): number => Math.trunc(peer.l ?? 0);
 
@@ -80,13 +92,19 @@ function pushedByBot(uid: string, peer: Peer): void {
 function touch(uid: string, peer: Peer, ahead: number): void {
   const closing = S.speed - speedOf(peer);
   MPR.pvpT[uid] = S.time;
-  if (Math.abs(ahead) < 0.8 * ELIM.CARLEN) merge(uid);
-  else if (ahead > 0 && closing > REAR_END) rearEnd(uid, peer);
-  else if (ahead > 0 && closing > 0) {
-    S.speed = speedOf(peer) * (ahead < ELIM.CARLEN ? 0.97 : 1);
-    // While the bumpers touch, look again after a tenth of a second.
-    MPR.pvpT[uid] = S.time - 0.9;
-  } else if (ahead < 0 && closing < -0.5 && uid.startsWith('bot')) pushedByBot(uid, peer);
+  if (Math.abs(ahead) < 0.8 * ELIM.CARLEN) {
+    // It wears the engine, and nobody else can tell whether the rival was there: so once a race.
+    if (!MPR.merged[uid]) merge(uid);
+    MPR.merged[uid] = !isBot(uid);
+  } else if (ahead > 0 && closing > 0) {
+    if (!isBot(uid)) MPR.heldT = S.time;
+    if (closing > REAR_END) rearEnd(uid, peer);
+    else {
+      S.speed = speedOf(peer) * (ahead < ELIM.CARLEN ? 0.97 : 1);
+      // While the bumpers touch, look again after a tenth of a second.
+      MPR.pvpT[uid] = S.time - 0.9;
+    }
+  } else if (ahead < 0 && closing < -0.5 && isBot(uid)) pushedByBot(uid, peer);
 }
 
 /** One frame of the contacts with other players' cars. */
@@ -95,6 +113,7 @@ export function mpPvpTick(): void {
   for (const uid in MP.peers) {
     const peer = MP.peers[uid];
     if (!isRival(uid) || peer.f || !inLaneVis(peerLane(peer)) || isOutOfSight(peer)) continue;
+    if ((peer.extra ?? 0) > MOST_EXTRA) continue;
     const ahead = peerPos(peer) - S.dist;
     if (Math.abs(ahead) <= 1.5 * ELIM.CARLEN && S.time - (MPR.pvpT[uid] ?? LONG_AGO) >= 1) touch(uid, peer, ahead);
   }
