@@ -71,7 +71,8 @@ try {
     await host.eval(`${RACES[name]}; mpCfgSend(); mpHostStart()`);
     for (let race = 1, goesOn = true; goesOn; race++) {
       await until(server, games, 'MPR.on && !MPR.over', 40);
-      for (const game of games) await game.eval('Object.assign(lineCheck, { jump: 0, seen: {} })');
+      // With a worn engine the scripted driver may never leave the line.
+      for (const game of games) await game.eval('S.dmg = 0; Object.assign(lineCheck, { jump: 0, seen: {} })');
       await together(server, games, 12, EACH);
       await shoot(games, `${name}${race}`);
       await until(server, games, 'MPR.over || MPN.lost', LONGEST_RACE, EACH);
