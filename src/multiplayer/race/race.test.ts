@@ -12,7 +12,7 @@ import { TOAST } from '../../shell/toast';
 import { S } from '../../vehicle/state';
 import { mpBotAdd } from '../bots/roster';
 import { asked, FRAME, inRace, inRoom, line, pass, server } from '../room.fixture';
-import { MPS, MPT, REM } from '../state';
+import { MPS, MPT, REM, REM_BEKLE } from '../state';
 import { mpBackToLobby } from './exit';
 import { mpPayoutRetry } from './pay';
 import { mpRanking } from './ranking';
@@ -286,8 +286,11 @@ describe('after the race', () => {
     expect(line().words).toContain('remlobi');
   });
 
-  it('one who wants back to the lobby takes the other along, who is told so', () => {
+  it('one who wants back to the lobby takes the other along, who has had time to see the results, and is told so', () => {
     line().say({ t: 'remlobi', uid: 'ann' });
+    expect(MPR.on).toBe(true);
+    REM.t = REM_BEKLE;
+    mprTick(FRAME);
     expect([MPR.on, shell.SCREEN, TOAST.note]).toEqual([false, 'mproom', 'ANN lobiye döndü — yarış kapandı']);
   });
 

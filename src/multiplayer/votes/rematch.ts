@@ -12,7 +12,7 @@ import { showMsg } from '../../vehicle/message';
 import { anyMatch } from '../matches';
 import { mpBackToLobby } from '../race/exit';
 import { mpStartPayload } from '../race/payload';
-import { MPT, REM } from '../state';
+import { MPT, REM, REM_BEKLE } from '../state';
 
 type Vote = 'rem' | 'lobi';
 
@@ -65,7 +65,8 @@ function mpRematchGo(voters: string[]): void {
 /** Draws the conclusion from the votes, once the race is over. */
 export function remCoz(): void {
   if (REM.cikis || !MPR.on || !MPR.over || GHOST.on || anyMatch('settles')) return;
-  const leaver = Object.keys(REM.oy).find((uid) => REM.oy[uid] === 'lobi');
+  // Such a vote may come before the race is over, and would leave the others no time to see the results.
+  const leaver = REM.t >= REM_BEKLE && Object.keys(REM.oy).find((uid) => REM.oy[uid] === 'lobi');
   if (leaver) {
     REM.cikis = true;
     const name = mpName(leaver);
