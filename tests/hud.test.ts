@@ -69,6 +69,33 @@ it('opens the result buttons of a networked race only once it is over', async ()
   expect(await buttons('', true)).toEqual([false, false]);
 });
 
+/** Places of a player and three rivals on the line at which their names lie on one another, or reach beyond the strip. */
+const COVERED_NAMES = `(() => {
+  const c = newSurface(DW, 50);
+  let spans = [];
+  c.fillText = (text, x, y) => y === 38 && spans.push([x - c.measureText(text).width / 2, x + c.measureText(text).width / 2]);
+  Object.assign(MPR, { on: true, dist: 400, fin: null, over: false });
+  MP.peers = { a: {}, b: {}, c: {} };
+  MPL.players = ['a', 'b', 'c'].map((uid) => ({ uid, name: 'WWWWWWWWWW' }));
+  const places = [0, 2, 30, 70, 200, 370, 400];
+  const all = places.flatMap((own) => places.flatMap((a) => places.flatMap((b) => places.map((c) => [own, a, b, c]))));
+  const covered = all.filter(([own, ...others]) => {
+    spans = [];
+    S.dist = own;
+    Object.values(MP.peers).forEach((peer, i) => Object.assign(peer, { d: others[i] }));
+    withContext(c, drawRaceStrip);
+    const edges = spans.sort(([a], [b]) => a - b).flat();
+    const outside = edges[0] < RACE_STRIP.x - 30 || edges.at(-1) > RACE_STRIP.x + RACE_STRIP.w + 30;
+    return spans.length !== 4 || outside || edges.some((edge, i) => edge < edges[i - 1]);
+  });
+  Object.assign(MP, { peers: {} });
+  return covered;
+})()`;
+
+it('writes the names of racers who drive close together side by side', async () => {
+  expect(await game.eval(COVERED_NAMES)).toEqual([]);
+});
+
 /** Paints the instruments twice, from what is kept and with nothing kept; true if the pictures are the same. */
 const KEPT_IS_FRESH = `(() => {
   const picture = () => {

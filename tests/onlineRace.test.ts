@@ -33,6 +33,8 @@ test('a drag race of two: both see the same result, and each gets his pay', asyn
 
   await until(server, games, "MPR.odul !== ''");
   expect(await fromEach(games, 'MPR.odul')).toEqual(['🏆 ÖDÜL +🪙1.000', '💰 GELİR +🪙400']);
+  // The coins stand on the board; the message line has her first win's trophy.
+  expect(await games[0].get('S.msg')).toContain('KUPA');
   await until(server, games, '!CLOUD.dirty && !CLOUD.busy', 60);
   const after = await fromEach<number>(games, 'MONEY');
   expect(after.map((money, player) => money - before[player])).toEqual([1000, 400]);

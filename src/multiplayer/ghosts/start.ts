@@ -29,10 +29,13 @@ const LONGEST_NAME = 15;
 
 const driverOf = ({ nick }: Ghost): string => nick || _L('HAYALET');
 
-/** Races a recorded run; without one the player drives alone, for the record. */
-export function mpGhostStart(ghost: Ghost | null): void {
-  if (!playNetRequire(() => mpGhostStart(ghost))) return;
-  Object.assign(GHOST, { data: ghost, on: true });
+/**
+ * Races a recorded run; without one the player drives alone, for the record. The distance is that of the run: another one
+ * may have been chosen while it was fetched.
+ */
+export function mpGhostStart(ghost: Ghost | null, dist = GHOST.dist): void {
+  if (!playNetRequire(() => mpGhostStart(ghost, dist))) return;
+  Object.assign(GHOST, { data: ghost, on: true, dist });
   MP.you ||= CLOUD.uid || 'me';
   MPL.host = MP.you;
   MPL.players = [{ uid: MP.you, name: nickName(), av: AVA.i }];
@@ -41,7 +44,7 @@ export function mpGhostStart(ghost: Ghost | null): void {
     MPL.players.push({ uid: GHOST_UID, name, bot: true, pd: ghost.zqr, av: GHOST_AVATAR });
   }
   ghostAdGate();
-  mpRaceStart({ dist: GHOST.dist, mode: 'drag', seed: 0, rid: '' });
+  mpRaceStart({ dist, mode: 'drag', seed: 0, rid: '' });
   nitroDailyCheck();
   S.nos = NITROD.left > 0 ? 1 : 0;
   if (!ghost) return;
@@ -58,6 +61,7 @@ export async function mpGhostGo(): Promise<void> {
     return;
   }
   Object.assign(GHOST, { busy: true, err: '' });
+  const { dist } = GHOST;
   const ghost = await fetchRival();
   GHOST.busy = false;
   if (ghost === undefined) {
@@ -66,12 +70,12 @@ export async function mpGhostGo(): Promise<void> {
   }
   // The answer may find the player elsewhere.
   if (!GHOST.on && !onScreen('ghost')) return;
-  mpGhostStart(ghost);
+  mpGhostStart(ghost, dist);
   if (!ghost) showMsg(_L('Bu mesafede hayalet yok — İLK REKORU sen koy! 🏁'), TONE.info, 3);
 }
 
 /** Learns the record of the chosen distance, then hands it to `then`. */
-export async function ghostTopFetch(then?: (record: Ghost | null) => void): Promise<void> {
+export async function ghostTopFetch(then?: (record: Ghost | null, dist: number) => void): Promise<void> {
   if (GHOST.topBusy || !hasAccount()) return;
   const { dist } = GHOST;
   GHOST.topBusy = true;
@@ -79,7 +83,7 @@ export async function ghostTopFetch(then?: (record: Ghost | null) => void): Prom
   GHOST.topBusy = false;
   GHOST.top[dist] = record;
   if (dist !== GHOST.dist && onScreen('ghost')) learnRecord();
-  then?.(record ?? null);
+  then?.(record ?? null, dist);
 }
 
 /** Fetches the record of the chosen distance unless it is known. */
@@ -91,16 +95,17 @@ export function learnRecord(): void {
 export function raceRecord(): void {
   const known = GHOST.top[GHOST.dist];
   if (known) mpGhostStart(known);
-  else void ghostTopFetch((record) => record && onScreen('ghost') && mpGhostStart(record));
+  else void ghostTopFetch((record, dist) => record && onScreen('ghost') && mpGhostStart(record, dist));
 }
 
 /** Races a run of the board. */
 export async function ghostLbRace(uid: string, car: string): Promise<void> {
   if (GHLB.raceBusy || !hasAccount()) return;
   GHLB.raceBusy = true;
+  const { dist } = GHOST;
   const ghost = await fetchRunOf(uid, car);
   GHLB.raceBusy = false;
   if (ghost === undefined) showToast(_L('Bağlantı sorunu — tekrar dene.'), TONE.warn);
-  else if (ghost && onScreen('ghost')) mpGhostStart(ghost);
+  else if (ghost && onScreen('ghost')) mpGhostStart(ghost, dist);
   else showToast(_L('Hayalet getirilemedi — tekrar dene.'), TONE.warn);
 }

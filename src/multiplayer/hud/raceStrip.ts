@@ -137,30 +137,48 @@ function dotAt(metres: number, colour: string, mine: boolean): void {
 
 const ownColour = (): string => (MP.you ? mpColor(MP.you) : YELLOW);
 
-/** Each racer's name stands below his dot, or beside the player's own where both would lie on each other. */
+/** The others, from the player outward. */
+const outward: string[] = [];
+/** Rounded, so that who drive abreast do not change places in every frame. */
+const awayOf = (uid: string): number => Math.round(Math.abs(xAt(MP.peers[uid].d) - xAt(S.dist)) / 8);
+const byAway = (a: string, b: string): number => awayOf(a) - awayOf(b);
+
+/** The middles and widths of the names that stand already. */
+const middles: number[] = [];
+const widths: number[] = [];
+
+function write(name: string, x: number, w: number, colour: string): void {
+  label(name, x, NAME_Y, boldFont(8), colour);
+  middles.push(x);
+  widths.push(w);
+}
+
+/** Moves a name to the right (`way` 1) or to the left until it lies on no other. */
+function besideOthers(x: number, w: number, way: 1 | -1): number {
+  for (let i = 0; i < middles.length; i++) {
+    const apart = (widths[i] + w) / 2;
+    if (Math.abs(middles[i] - x) < apart - 0.1) return besideOthers(middles[i] + way * apart, w, way);
+  }
+  return x;
+}
+
+const fitsStrip = (x: number, w: number): boolean =>
+  x - w / 2 > RACE_STRIP.x - NAME_GAP && x + w / 2 < RACE_STRIP.x + RACE_STRIP.w + NAME_GAP;
+
+/** Each racer's name stands below his dot, or beside the names that it would lie on. */
 function drawNames(): void {
-  const face = boldFont(8);
   const own = xAt(S.dist);
   const ownText = _L('SEN');
-  let left = own - widthOf(ownText, face) / 2;
-  let right = 2 * own - left;
-  label(ownText, own, NAME_Y, face, ownColour());
-  for (const uid in MP.peers) {
+  middles.length = widths.length = outward.length = 0;
+  write(ownText, own, widthOf(ownText, boldFont(8)) + NAME_GAP, ownColour());
+  for (const uid in MP.peers) outward.push(uid);
+  for (const uid of outward.sort(byAway)) {
     const name = mpName(uid).slice(0, LONGEST_NAME);
-    const w = widthOf(name, face) + NAME_GAP;
-    let x = xAt(MP.peers[uid].d);
-    if (x + w / 2 > left && x - w / 2 < right) {
-      const roomBefore = left - w > RACE_STRIP.x;
-      const roomAfter = right + w < RACE_STRIP.x + RACE_STRIP.w;
-      if (roomBefore && (x < own || !roomAfter)) {
-        x = left - (w + NAME_GAP) / 2;
-        left -= w;
-      } else {
-        x = right + (w + NAME_GAP) / 2;
-        right += w;
-      }
-    }
-    label(name, x, NAME_Y, face, mpColor(uid));
+    const w = widthOf(name, boldFont(8)) + NAME_GAP;
+    const dot = xAt(MP.peers[uid].d);
+    const way = dot < own ? -1 : 1;
+    const x = besideOthers(dot, w, way);
+    write(name, fitsStrip(x, w) ? x : besideOthers(dot, w, way === 1 ? -1 : 1), w, mpColor(uid));
   }
 }
 

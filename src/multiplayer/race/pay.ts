@@ -140,9 +140,10 @@ function takePay(request: PayRequest, answer: Pay): void {
   } else if (answer.already) {
     return;
   } else {
+    if (total > 0) showPay(won, amount, bonus);
+    // A trophy won by it has the line to itself: the coins also stand on the result board.
     statMpResult(won);
     if (total <= 0) return;
-    showPay(won, amount, bonus);
   }
   // The coins come with the next save.
   markUnsaved();

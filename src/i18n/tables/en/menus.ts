@@ -73,8 +73,8 @@ export const EN_MENUS = {
     'STALLED! No gas — add a little and let the clutch out slowly.',
   'MOTOR STOP ETTİ! Debriyajı daha yavaş bırak.': 'STALLED! Let the clutch out more slowly.',
   '🔒 FREN AÇIK': '🔒 BRAKE ON',
-  'Fren basılı — önce freni bırak': "You're on the brake — release it first",
-  'Devir düşüyor — debriyaja bas': 'Revs are dropping — press the clutch',
+  'Fren basılı — önce freni bırak': 'Brake is on — release it',
+  'Devir düşüyor — debriyaja bas': 'Revs low — press the clutch',
   "⚠ Çıkarsan yenilmiş sayılırsın. Onaylamak için 4 sn içinde tekrar MENÜ'ye bas.":
     '⚠ Leaving counts as a loss. Tap MENU again within 4 s to confirm.',
   '🎫 Bu bölüm geçildi — kalan hak: ': '🎫 Level skipped — skips left: ',
