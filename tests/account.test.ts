@@ -1,4 +1,5 @@
 /** The player's way into an account, to another device, and out again. */
+import type { Page } from 'playwright-core';
 import { afterAll, expect, test } from 'vitest';
 import { TestPlayer } from '../server/testing/players';
 import { freshStores } from '../server/testing/stores';
@@ -166,22 +167,22 @@ test('a browser that has deleted all that the page stored brings its player back
   await game.close();
 });
 
+/** Refuses every text longer than the `room` in the session's storage, or else than `first`. */
+const limitStorage = (first: number) => (page: Page) =>
+  page.addInitScript((most) => {
+    const { setItem } = Storage.prototype;
+    const room = Number(sessionStorage.getItem('room') ?? most);
+    Storage.prototype.setItem = function (key, text) {
+      if (this === localStorage && text.length > room) throw new Error('refused');
+      setItem.call(this, key, text);
+    };
+  }, first);
+
 test.each([
   ['nothing', 0],
   ['only short texts', 30],
 ])('a launch that can store %s leaves the cookie to the player’s own account', async (_, room) => {
-  const game = await openGame({
-    storage: { zq_money: 777 },
-    prepare: (page) =>
-      page.addInitScript(() => {
-        const { setItem } = Storage.prototype;
-        const room = Number(sessionStorage.getItem('room') ?? Infinity);
-        Storage.prototype.setItem = function (key, text) {
-          if (this === localStorage && text.length > room) throw new Error('refused');
-          setItem.call(this, key, text);
-        };
-      }),
-  });
+  const game = await openGame({ storage: { zq_money: 777 }, prepare: limitStorage(Number.MAX_VALUE) });
   await pushNow(game);
   const uid = await game.get('CLOUD.uid');
   await game.eval(`localStorage.clear(); sessionStorage.setItem('room', '${room}')`);
@@ -194,6 +195,19 @@ test.each([
   await game.page.reload();
   await game.restartedBy(() => game.started());
   expect(await game.get('[CLOUD.uid, MONEY]')).toEqual([uid, 777]);
+  await game.close();
+});
+
+test('a new player whose first launch can store nothing is the same one in the next', async () => {
+  const game = await openGame({ firstLaunch: true, prepare: limitStorage(0) });
+  await game.eval('earnCoins(500)');
+  await pushNow(game);
+  const player = await game.get('[CLOUD.uid, MONEY]');
+  expect(await game.get('document.cookie')).toContain('zq_kept');
+  await game.eval("sessionStorage.setItem('room', '1e9')");
+  await game.page.reload();
+  await game.restartedBy(() => game.started());
+  expect(await game.get('[CLOUD.uid, MONEY]')).toEqual(player);
   await game.close();
 });
 

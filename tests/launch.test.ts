@@ -90,6 +90,11 @@ test('the native app restarts once after a fresh start and after a long absence,
     await idle.setHidden(false);
     expect(await idle.get('restarts')).toBe(restarts);
   }
+  // It would take the storage back from the tab that is played.
+  await idle.eval("localStorage.setItem('zq_tab', 'a later tab')");
+  await idle.setHidden(true);
+  await idle.eval('bench.passTime(6 * 60_000)');
+  expect(await idle.get('restarts'), 'a forgotten tab').toBe(1);
 
   await idle.close();
 

@@ -20,7 +20,7 @@ const Nothing = Type.Object({});
 const USUAL_BYTES = 4096;
 const USUAL_PER_MINUTE = 120;
 /** So many bytes a minute an account, and all behind one address, can have read in large requests. */
-const LARGE_PER_MINUTE = { account: 2 ** 21, address: 2 ** 27 };
+const LARGE_PER_MINUTE = { account: 2 ** 23, address: 2 ** 27 };
 
 export interface OpenCall<Body = unknown, Query = unknown> extends Work {
   body: Body;

@@ -136,7 +136,8 @@ test('a save may be neither too large, sent or merged, nor too far ahead, nor to
   expect((await ada.save({}, { rev: 1_000_002 })).status).toBe(400);
 
   const bob = await server.register();
-  for (let saves = 0; saves < 60; saves++) expect((await bob.save()).status).toBe(200);
+  // However full his garage is.
+  for (let saves = 0; saves < 60; saves++) expect((await bob.save(garageOf('a', 120_000))).status).toBe(200);
   expect((await bob.save()).status).toBe(429);
   expect((await ada.save()).status).toBe(200);
 });

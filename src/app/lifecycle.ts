@@ -26,6 +26,7 @@ import { GATE } from '../online/state';
 import { countActions, GENC } from '../online/youngPage';
 import { ONAY } from '../profile/state';
 import { askForAllAgain } from '../shell/assets';
+import { tabMaySave } from '../shell/oneTab';
 import { resetPacer } from '../shell/pacer';
 import { nativeRestart, RST_BEKCI_MS, restartApp } from '../shell/restart';
 import { shell } from '../shell/state';
@@ -78,7 +79,8 @@ function goToBackground(): void {
   cancelAllDrags();
   silenceDrive();
   guard(suspendGameAudio);
-  HIDE_TMR = setTimeout(() => document.hidden && bgQuit(), LONGEST_ABSENCE_MS + 5000);
+  // A forgotten tab that restarted itself would take the game over from the one that is played.
+  HIDE_TMR = setTimeout(() => document.hidden && tabMaySave() && bgQuit(), LONGEST_ABSENCE_MS + 5000);
 }
 
 function visibilityChanged(): void {

@@ -33,6 +33,7 @@ import { rehearse } from '../shell/rehearse';
 import { type Screen, taking } from '../shell/screen';
 import { eagerly, Jobs, workInFrame } from '../shell/spareTime';
 import { shell } from '../shell/state';
+import { forgetToast } from '../shell/toast';
 import { S } from '../vehicle/state';
 import { draw, layOutControls } from './draw';
 import { backInRace, quitToMenu } from './input/raceExits';
@@ -151,6 +152,11 @@ function liftBrake(): void {
 /** Not while the car is towed or out of its race, nor with other controls than its own before the player. */
 const whileDriving = (act: () => unknown) => () => S.tow > 0 || MPR.elim > 0 || modeHas('ownControls') || act();
 
+function enterRace(): void {
+  forgetToast();
+  collectOnceReady(false);
+}
+
 function leaveRace(): void {
   unseenFirst.clear();
   endOpening();
@@ -158,7 +164,7 @@ function leaveRace(): void {
 }
 
 export const raceScreen = {
-  enter: () => collectOnceReady(false),
+  enter: enterRace,
   leave: leaveRace,
   step: stepRace,
   draw: drawRace,

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { loadGame } from '../load';
 import { go, navBack, navPush } from '../shell/navigation';
+import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
+import { showToast, TOAST } from '../shell/toast';
 import { LATER_SCREENS } from './laterScreens';
 import { loadScreenCode, shownScreen } from './screens';
 
@@ -20,4 +22,14 @@ test('who is ahead of a screen’s code waits there, can go back, and enters whe
   await loadScreenCode();
   expect(enter).toHaveBeenCalledOnce();
   expect(shownScreen()).toBe(LATER_SCREENS.friends);
+});
+
+test.each([
+  ['news is old after a drive', INK.gold, false],
+  ['a warning still holds', INK.red, true],
+])('a notice that shows when a drive begins: %s', (_, colour, stays) => {
+  go('menu');
+  showToast('notice', colour);
+  go('game');
+  expect(TOAST.ttl > 0).toBe(stays);
 });

@@ -1,6 +1,7 @@
 import { roundRect } from './canvas';
 import { wrapText } from './draw/textBlocks';
 import { boldFont, setFont } from './fonts';
+import { INK } from './palette';
 import type { Window } from './screen';
 import { type ScreenName, shell } from './state';
 
@@ -45,6 +46,11 @@ function gpgNote(text: string, color = '#54c47a'): void {
 }
 
 export { gpgNote as showToast };
+
+/** A drive begins: what still shows would be old news after it, unless it warns. */
+export function forgetToast(): void {
+  if (TOAST.noteCol !== INK.red) TOAST.ttl = 0;
+}
 
 /** Draws the toast. */
 export function gpgDrawNote(): void {

@@ -135,7 +135,8 @@ async function register(): Promise<void> {
   account.unreachable = !adopt(body?.uid, body?.token);
   if (account.unreachable) return;
   putS('zq_cloud', { u: CLOUD.uid, t: CLOUD.token });
-  account.fleeting = getS('zq_cloud') === null;
+  // Where no cookie leads to another account, this one's may lead back to it.
+  account.fleeting = hasKeptKey() && getS('zq_cloud') === null;
   markUnsaved();
   lsRemove('zq_ref');
   account.REF_PEND = '';

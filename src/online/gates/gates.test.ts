@@ -44,6 +44,8 @@ describe('no server, no race', () => {
       meanwhile(game);
       await world.release();
       expect(start).toHaveBeenCalledTimes(starts);
+      // Else the note would wait for the menu after the drive.
+      expect(game.TOAST.ttl > 0).toBe(!starts);
     },
   );
 

@@ -13,6 +13,7 @@ import type { Manifest } from '../../rules/wire/status';
 import { PROBE_URLS } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
 import { PLAY_NET, shell } from '../../shell/state';
+import { forgetToast } from '../../shell/toast';
 import { vehicle } from '../../vehicle/state';
 import { GATE } from '../state';
 
@@ -45,7 +46,10 @@ function playNetResume(): void {
   // A new player may have got an account meanwhile.
   const isAsBefore = (value: unknown, i: number) => [value, ''].includes(pending.setting[i]);
   const unchanged = onScreen(pending.screen) && startSetting().every(isAsBefore);
-  if (unchanged && !document.hidden && !GATE.kapi) guard(pending.run);
+  if (!unchanged || document.hidden || GATE.kapi) return;
+  // A start from a result card does not enter the race's screen anew.
+  forgetToast();
+  guard(pending.run);
 }
 
 /** Takes an answer as a proof, unless it has taken too long or the network has changed meanwhile. */
