@@ -1,7 +1,7 @@
-import { copyFileSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import Sqlite from 'better-sqlite3';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { deleteAccount } from '../accounts/deletion';
 import { readSettings } from '../frame/settings';
 import { openServer } from '../server';
@@ -109,6 +109,19 @@ test.runIf(onSeveralMachines())('a backup from SQLite brings every record to Pos
   const except = ['switches'];
   expect(await allRecords(large, except)).toBe(await allRecords(small, except));
   expect((await new TestPlayer(large.direct, ada).get('load')).money).toBe(9400);
+});
+
+test.runIf(onSeveralMachines())('a thread sees to it that a copy is written while pg_dump still fills it', async () => {
+  const { server, file } = await serverWithBackups();
+  const folder = `${file}-tools`;
+  mkdirSync(folder);
+  const untilOpen = `#!/bin/sh
+for try in $(seq 300); do ls -l /proc/$PPID/fd | grep -q '${file}$' && exit; sleep 0.1; done
+exit 1`;
+  writeFileSync(join(folder, 'pg_dump'), untilOpen, { mode: 0o700 });
+  vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
+  onTestFinished(() => void vi.unstubAllEnvs());
+  expect(await server.operate('backup', file)).toContain(file);
 });
 
 test('a damaged database stops the start by its name, and gives way to a backup', async () => {

@@ -6,6 +6,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
+import { Worker } from 'node:worker_threads';
 import Sqlite from 'better-sqlite3';
 import { sql } from 'kysely';
 import { fieldsOf, textOf } from '../../src/core/json';
@@ -52,11 +53,25 @@ function createFile(file: string): void {
   }
 }
 
+/** Else the system would write most of a large copy in its last moment, and the running server's commits would wait. */
+const FLUSH = `
+  const file = require('node:fs').openSync(require('node:worker_threads').workerData, 'r+');
+  setInterval(() => require('node:fs').fdatasyncSync(file), 250);`;
+
 export async function writeCopy(server: Server, file: string): Promise<void> {
   createFile(file);
   try {
-    if (server.settings.databaseUrl) await runOnDatabase(server, 'pg_dump', ['--format=custom', `--file=${file}`]);
-    else await sql`vacuum into ${file}`.execute(server.database);
+    const flusher = new Worker(FLUSH, { eval: true, workerData: file });
+    // The system tells of a failed write only once: to the flusher, and not to pg_dump, which asks later.
+    const failures: unknown[] = [];
+    flusher.on('error', (error) => failures.push(error));
+    try {
+      if (server.settings.databaseUrl) await runOnDatabase(server, 'pg_dump', ['--format=custom', `--file=${file}`]);
+      else await sql`vacuum into ${file}`.execute(server.database);
+    } finally {
+      await flusher.terminate();
+    }
+    if (failures.length) throw failures[0];
   } catch (error) {
     // Half a copy must not pass for one.
     rmSync(file);

@@ -1,7 +1,7 @@
 /** `version.json`: the build that is served, and what the operator has announced. A race starts only if it answers. */
 
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { GAME_VC } from '../../src/rules/build';
 import type { Manifest } from '../../src/rules/wire/status';
@@ -9,15 +9,13 @@ import { openRoute } from '../frame/routes';
 import { perServer, type Work } from '../frame/service';
 import { readSwitch } from '../frame/switches';
 
-/** The page and its code. Pictures and sounds count by the stamps that the code has of them. */
+/** The digest is the page's, which names its scripts by their content, as they name all others. */
 function digestOf(gameDir: string): Pick<Manifest, 'sha256' | 'size'> {
-  const code = existsSync(join(gameDir, 'code')) ? readdirSync(join(gameDir, 'code')).sort() : [];
-  const files = ['index.html', ...code.map((name) => `code/${name}`)].map((name) => join(gameDir, name));
-  const contents = files
-    .filter((file) => existsSync(file) && !/\.(br|gz)$/.test(file))
-    .map((file) => readFileSync(file));
-  const bytes = Buffer.concat(contents);
-  return { sha256: createHash('sha256').update(bytes).digest('hex'), size: bytes.length };
+  const [page, code] = [join(gameDir, 'index.html'), join(gameDir, 'code')];
+  const bytes = existsSync(page) ? readFileSync(page) : '';
+  const scripts = existsSync(code) ? readdirSync(code).filter((name) => name.endsWith('.js')) : [];
+  const size = scripts.reduce((sum, name) => sum + statSync(join(code, name)).size, bytes.length);
+  return { sha256: createHash('sha256').update(bytes).digest('hex'), size };
 }
 
 const buildOf = perServer(

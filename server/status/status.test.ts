@@ -1,5 +1,8 @@
+import { mkdirSync, mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { sql } from 'kysely';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { GAME_VC } from '../../src/rules/build';
 import { testServer } from '../testing/kit';
 
@@ -42,6 +45,18 @@ test("manifest and gate tell what the operator has set, and the manifest outlast
   for (const table of ['switches', 'migrations'])
     await sql`drop table ${sql.table(table)}`.execute(server.inside.database);
   expect([await server.ask('GET', MANIFEST), (await server.ask('GET', '/health')).status]).toEqual([announced, 503]);
+});
+
+test('the manifest counts the code of all releases without reading it', async () => {
+  const GAME_DIR = mkdtempSync(join(tmpdir(), 'torvessa-release-'));
+  onTestFinished(() => rmSync(GAME_DIR, { recursive: true }));
+  const [script, bytes] = [join(GAME_DIR, 'code/a.js'), 3 * 2 ** 30];
+  mkdirSync(join(GAME_DIR, 'code'));
+  for (const file of [join(GAME_DIR, 'index.html'), script, `${script}.br`]) writeFileSync(file, 'page');
+  // More than can be read at once, though it takes no room.
+  truncateSync(script, bytes);
+  const server = await testServer({ env: { GAME_DIR } });
+  expect(await server.ask('GET', MANIFEST)).toMatchObject({ status: 200, size: bytes + 4 });
 });
 
 test('a wrong command changes nothing, and says what is wrong', async () => {
