@@ -29,13 +29,13 @@ export function y100BotOnde(bot: Bot, level: LevelOptions): boolean {
 /** Another racer who is still in the race. */
 export const isRival = (uid: string): boolean => uid !== MP.you && !MPR.elims[uid];
 
-/** The rival who is furthest, of those still in the race. */
-export function leadingRival(): string | null {
+/** The rival who is furthest, of those still in the race, or of those that `counts` names. */
+export function leadingRival(counts = isRival): string | null {
   let leader: string | null = null;
   let furthest = Number.NEGATIVE_INFINITY;
   for (const uid in MP.peers) {
     const position = peerPos(MP.peers[uid]);
-    if (!isRival(uid) || position <= furthest) continue;
+    if (!counts(uid) || position <= furthest) continue;
     leader = uid;
     furthest = position;
   }

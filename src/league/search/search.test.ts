@@ -41,6 +41,13 @@ it('an unsent save goes first, and a search cancelled meanwhile never reaches th
   expect(queues().length).toBe(1);
 });
 
+it('the range of opponents stays while the queue only gives signs of life', () => {
+  const pencere = { fark: 100, alt: 300, ust: 800 };
+  lig3Find();
+  line().say({ t: 'queued', pd: myZQR(), pencere }, { t: 'qping' });
+  expect(LIG3Q).toMatchObject({ confirmed: true, pencere });
+});
+
 it('a match that nobody answers is declined after ten seconds', async () => {
   lig3Find();
   line().say({ t: 'queued', pd: myZQR() }, found);

@@ -149,8 +149,9 @@ export function lig3Find(approval?: DamageQuestion): void {
 }
 
 /** The queue has taken the player in, or tells of a wider range of opponents. */
-export function queued({ pd, sinif, pencere }: Unchecked<Queued> & { sinif?: unknown }): void {
-  if (!LIG3Q.on) return;
+export function queued({ t, pd, sinif, pencere }: Unchecked<Queued> & { sinif?: unknown }): void {
+  // Its heartbeat tells nothing of the opponents.
+  if (!LIG3Q.on || t !== 'queued') return;
   LIG3Q.confirmed = true;
   if (isRecord<RatingClass>(sinif)) LIG3Q.sinif = sinif;
   LIG3Q.pencere = isRecord<RatingWindow>(pencere) ? pencere : null;

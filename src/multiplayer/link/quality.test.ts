@@ -5,6 +5,7 @@ import { MP } from '../../drive/racers';
 import { smoothPeer } from '../../render/cars/others/smoothing';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { mpSonucFaz } from '../race/resultPhase';
 import { mprTick } from '../race/tick';
 import { inRace, inRoom, line, pass } from '../room.fixture';
 import { MPN } from '../state';
@@ -68,13 +69,22 @@ it.each<[string, () => unknown]>([
   expect([MPR.on, MPL.err]).toEqual([false, 'Bağlantı kesildi']);
 });
 
-it('leaves whoever has finished in his room, however long he looks away, while the server still answers', () => {
-  S.dist = MPR.dist;
+function beEliminated(): void {
+  inRace({ mode: 'elim' });
+  line().say({ t: 'gate', uid: 'ann', rid: 'race1', i: 0 });
+  pass(6, frame);
+}
+
+it.each<[string, () => unknown]>([
+  ['has finished', () => (S.dist = MPR.dist)],
+  ['is eliminated', beEliminated],
+])('leaves whoever %s in his room, however long he looks away, while the server still answers', (_, end) => {
+  end();
   pass(1, frame);
   for (const seconds of [16, 90]) {
     vi.advanceTimersByTime(1000 * seconds);
     pass(3, frame);
-    expect([MPR.fin !== null, MPR.on, MP.active]).toEqual([true, true, true]);
+    expect([mpSonucFaz(), MP.active]).toEqual([true, true]);
   }
   talk.server = false;
   vi.advanceTimersByTime(90_000);

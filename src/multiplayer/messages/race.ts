@@ -79,8 +79,10 @@ export function dry(_: Heard<'dry'>, from: string): void {
 
 export function remreq(_: Heard<'remreq'>, from: string): void {
   if (!MPR.racers.includes(from)) return;
+  // It is told again whenever the host's settings come.
+  const isNews = REM.oy[from] !== 'rem';
   REM.oy[from] = 'rem';
-  if (MPR.on && MPR.over && from !== MP.you) {
+  if (isNews && MPR.on && MPR.over && from !== MP.you) {
     showMsg(`${mpName(from)}${_L(' RÖVANŞ istiyor ✓ · ')}${remSayac()}`, TONE.go, 2);
   }
   remCoz();

@@ -2,8 +2,9 @@
 
 import { finite, isOneOf, wholeFrom } from '../../core/json';
 import { clamp } from '../../core/math';
+import { ML } from '../../drive/loading';
 import { MAPS_TABAN_N } from '../../drive/maps/current';
-import { MPL } from '../../drive/netRace';
+import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpMe, plyByUid } from '../../drive/seats';
 import { TONE } from '../../drive/tone';
@@ -17,6 +18,7 @@ import { ag3dCfgM3 } from '../roomMapChoice';
 import { MPV } from '../state';
 import { limitFrom, mpVoteResolve, openVote } from '../votes/limit';
 import { mpHerkesHazir } from '../votes/readiness';
+import { tellVote } from '../votes/rematch';
 
 const LAST_RACE = 7;
 
@@ -36,6 +38,8 @@ export function cfg(message: Heard<'cfg'>, from: string): void {
   MPL.laneOn = MPL.trfIdx > 0 || ln ? 1 : 0;
   MPL.jumpOn = jp ? 1 : 0;
   MPL.wxIdx = mpWxNorm(hv);
+  // He sends it as soon as he is back after a lost link, and has not heard what was voted meanwhile.
+  if (MPR.over && !ML.on) tellVote();
 }
 
 export function rdy({ on }: Heard<'rdy'>, from: string): void {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { CLOUD, STAT } from '../../account/state';
+import { peerPos } from '../../drive/extrapolation';
 import { LNS } from '../../drive/lanes';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
@@ -184,6 +185,36 @@ describe('an elimination race', () => {
     pass(6, frame);
     expect([MPR.watch, S.speed, S.gear, S.lockup, S.brkWarn, S.running]).toEqual(['ann', 60, '6', false, 0, false]);
     expect(S.rpm).toBeGreaterThan(5000);
+    expect(peerPos(MP.peers.ann) - S.dist).toBeCloseTo(26, 0);
+  });
+
+  it('shows whoever is out the leader, but no finisher who has gone, and stands still once all have', () => {
+    inRoom('me0001', 'ann', 'cem');
+    inRace({ mode: 'elim', dist: 5000 });
+    LNS.trf = [];
+    pass(4, mprTick);
+    line().say({ t: 'gate', ...RIVAL, i: 0 });
+    pass(6.1, mprTick);
+    const metres: Record<string, number> = { ann: 4900, cem: 3000 };
+    const watch = (seconds: number, ...talking: string[]) => {
+      pass(seconds, (dt) => {
+        for (const uid of talking) {
+          metres[uid] += 50 * dt;
+          line().say({ t: 'state', uid, rid: 'race1', d: metres[uid], v: 50, ts: S.time });
+        }
+        physics(dt);
+      });
+      return MPR.watch;
+    };
+    expect(watch(5, 'ann', 'cem')).toBe('ann');
+    line().say({ t: 'finish', ...RIVAL, time: 100 });
+    // His line stalls, and then he goes back to the room.
+    expect([watch(1, 'cem'), watch(1, 'ann', 'cem'), watch(3, 'cem')]).toEqual(['ann', 'ann', 'cem']);
+    line().say({ t: 'leave', uid: 'cem', rid: 'race1' });
+    expect(watch(0.1)).toBe(null);
+    const place = S.dist;
+    watch(3);
+    expect(S.dist).toBe(place);
   });
 
   it('has two who miss the same gate in the same order on every board', () => {
@@ -248,6 +279,9 @@ describe('after the race', () => {
   it('the host starts the rematch once all want it', () => {
     line().say({ t: 'remreq', uid: 'ann' });
     expect([REM.kilit, S.msg]).toEqual([false, 'ANN RÖVANŞ istiyor ✓ · 1/2']);
+    S.msg = '';
+    line().say({ t: 'remreq', uid: 'ann' });
+    expect(S.msg).toBe('');
     line().say({ t: 'remreq', uid: 'me0001' });
     expect([REM.kilit, line().heard.at(-1)]).toMatchObject([true, { t: 'prep' }]);
     expect(MPL.pendStart).toMatchObject({ rem: 1 });
@@ -277,6 +311,18 @@ describe('after the race', () => {
     expect([MPR.over, MPR.on]).toEqual([true, true]);
     mpRematchTap();
     expect([MPR.on, shell.SCREEN, MPL.players.length]).toEqual([false, 'mproom', 2]);
+  });
+
+  it('a host who was away hears from his settings on how all have voted, but nothing once everybody loads', () => {
+    MPL.host = 'ann';
+    const votes = () => line().words.filter((word) => word === 'remreq').length;
+    line().say({ t: 'cfg', uid: 'ann' });
+    expect(votes()).toBe(0);
+    mpRematchTap();
+    line().say({ t: 'cfg', uid: 'ann' });
+    expect(votes()).toBe(2);
+    line().say({ t: 'prep', uid: 'ann' }, { t: 'cfg', uid: 'ann' });
+    expect(votes()).toBe(2);
   });
 
   it('a rematch that is called off can be voted on again, or left for the lobby by all', () => {

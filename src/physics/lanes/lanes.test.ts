@@ -174,11 +174,12 @@ describe('networked races', () => {
     ['says that he stands, and drives on', 30, [0.066, 0.9, 0]],
     ['hides that between two packets sent at once', 30, [0.065, 0.9, 0], [0.001, 0, 0]],
     ['hides it by a clock that stands too', 30, [0, 0.9, 0]],
+    ['drives along steadily', 8.5, [0.066, 0.66, 10]],
   ];
-  it.each(RIVALS)('running into a rival who %s leaves %i m/s', (_, left, ...packets) => {
+  it.each(RIVALS)('running into a rival who %s leaves %f m/s', (_, left, ...packets) => {
     Object.assign(MPR, { rid: 'race1', racers: ['ann'] });
     let [ts, d] = [100, 0];
-    for (const [seconds, metres, v] of Array<typeof packets>(5).fill(packets).flat()) {
+    for (const [seconds, metres, v] of Array<typeof packets>(200).fill(packets).flat()) {
       [ts, d] = [ts + seconds, d + metres];
       takeFromOthers({ t: 'state', uid: 'ann', rid: 'race1', ts, d, v, l: 0 } as Message);
     }
