@@ -16,6 +16,8 @@ const CREEPING = 1.5;
 const OVERSHOT = 0.3;
 const EXACT = 0.02;
 const REVERSE_BRAKING = 4;
+/** The least deceleration of a thief who has been cut off, m/s²: the patrol car backs up rather than wait for long. */
+const CUT_OFF_FLOOR = 2.5;
 const HALVINGS = 16;
 
 /** From the wreck's tail back to the patrol car's, at rest, m. */
@@ -32,12 +34,20 @@ export function msnThiefStop(h = COARSE_STEP, k?: number): number {
 /** The wreck comes to lie on the side of lane 0. */
 export const wreckLiesLow = (): boolean => MSN.laneEnd < (LNS.lanes - 1) / 2;
 
+/** The thief has been cut off and is right behind: the patrol car gives way, or both would creep along as one. */
+const cutOff = (tr: ChaseCar): boolean =>
+  MSN.mode === 'kes' && trfPos(tr) <= S.dist - C.carLen && Math.abs(tr.lane - S.laneVis) < C.endLat;
+
 export function msnApbInit(): void {
   const spk = MSN.mode === 'spike' ? 1 : 0;
-  const laneT = wreckLiesLow() ? 0 : topLane();
-  const pass = spk || C.endPosOn ? 0 : 1;
-  MSN.apb = { t: 0, bt: 0, on: 0, xStop: msnThiefStop(), laneT, spk, pass, rev: 0, done: 0, vp: S.speed };
+  const cut = MSN.tr && cutOff(MSN.tr) ? 1 : 0;
+  const laneT = wreckLiesLow() === Boolean(cut) ? topLane() : 0;
+  const pass = cut || !(spk || C.endPosOn) ? 1 : 0;
+  MSN.apb = { t: 0, bt: 0, on: 0, xStop: msnThiefStop(), laneT, spk, cut, pass, rev: 0, done: 0, vp: S.speed };
 }
+
+/** It may end beyond its place, and then backs up. */
+const startsAhead = ({ spk, cut }: AutoBrake): boolean => spk === 1 || cut === 1;
 
 function brakeSuffices(apb: AutoBrake, dt: number): boolean {
   const v = S.speed;
@@ -65,7 +75,7 @@ function slideFactor(apb: AutoBrake, dt: number): number {
   const comfortable = from + v ** 2 / (2 * C.endAP);
   const hardest = from + v ** 2 / (2 * C.apbAMax);
   const mild = Math.min(1, C.endAMin / msnCrashA0());
-  const floor = Math.min(mild, C.endAFloor / msnCrashA0());
+  const floor = Math.min(mild, (apb.cut ? CUT_OFF_FLOOR : C.endAFloor) / msnCrashA0());
   if (msnThiefStop(dt, 1) >= comfortable) return 1;
   const mildStop = msnThiefStop(dt, mild);
   if (mildStop >= comfortable) return solve(comfortable, mild, 1, dt);
@@ -82,7 +92,7 @@ export function msnEndPosTick(dt: number): void {
     if (brakeSuffices(apb, dt)) return;
     MSN.endPos.on = 1;
     apb.on = 1;
-    apb.pass = 0;
+    apb.pass = apb.cut;
     msnEv('endpos_on');
   }
   MSN.endK = slideFactor(apb, dt);
@@ -93,7 +103,7 @@ function arrive(apb: AutoBrake): void {
   S.brake = 1;
 }
 
-/** Past its place after a strip, it waits for the wreck and then backs up by `back` metres. */
+/** Past its place, it waits for the wreck and then backs up by `back` metres. */
 function reverse(apb: AutoBrake, back: number, wreckMoves: boolean, dt: number): void {
   apb.bt += dt;
   S.speed = 0;
@@ -115,7 +125,7 @@ function brake(apb: AutoBrake, left: number, dt: number): void {
   if (v < 0.005 && left < 0.5) v = 0;
   S.speed = v;
   S.brake = v > 0.3 ? 1 : 0;
-  if (v === 0 && left < 0.5 && !(apb.spk && left < -OVERSHOT)) arrive(apb);
+  if (v === 0 && left < 0.5 && !(startsAhead(apb) && left < -OVERSHOT)) arrive(apb);
 }
 
 function nearTheArrest(car: Traffic): boolean {
@@ -149,8 +159,10 @@ export function msnApbTick(dt: number, inCine = false): void {
   if (!wreckMoves || trfPos(tr) - S.dist > C.carLen + 1.5) apb.pass = 1;
 
   if (!apb.on) S.brake = 0;
-  else if (apb.spk && (apb.rev || (left < -OVERSHOT && S.speed < 0.05))) reverse(apb, -left, wreckMoves, dt);
+  else if (startsAhead(apb) && (apb.rev || (left < -OVERSHOT && S.speed < 0.05))) reverse(apb, -left, wreckMoves, dt);
   else brake(apb, left, dt);
+  // He has still to get past.
+  if (apb.cut && wreckMoves) apb.done = 0;
   apb.vp = S.speed;
 
   if (!inCine && apb.t >= C.apbLaneDelay && apb.pass) {
@@ -160,9 +172,14 @@ export function msnApbTick(dt: number, inCine = false): void {
   msnCineClear();
 }
 
-/** The wreck never slides through the patrol car: alongside it, that is never the slower one. */
+/**
+ * The wreck never slides through the patrol car: alongside it, that is never the slower one. Nor does the patrol car drive
+ * through a thief whom it arrests from behind.
+ */
 export function msnEndPosGuard(wreck: ChaseCar, apb: AutoBrake): void {
   if (!MSN.endPos?.on || wreck.v <= AT_REST || Math.abs(wreck.lane - S.laneVis) >= C.endLat) return;
   const rel = trfPos(wreck) - S.dist;
-  if (rel > -C.carLen - 1 && rel < C.carLen && S.speed < wreck.v) S.speed = apb.vp = wreck.v;
+  if (rel <= -C.carLen - 1 || rel >= C.carLen) return;
+  const fromBehind = MSN.mode === 'kes' && rel > 0;
+  if (fromBehind ? S.speed > wreck.v : S.speed < wreck.v) S.speed = apb.vp = wreck.v;
 }

@@ -254,6 +254,25 @@ describe('the stop', () => {
     expect([MSN.apb?.rev, msnGap()]).toEqual([1, expect.closeTo(6, 1)]);
   });
 
+  it.each<[string, Pose, number]>([
+    ['behind, 36 km/h faster', { gap: 3, v: 26, his: 0 }, 10],
+    ['beside', { gap: BESIDE, v: 20, own: 1, his: 0 }, 0],
+    ['in front', { gap: -16, v: 20, own: 1 }, 0],
+    ['in front, both slow', { gap: -14.3, v: 6, own: 1 }, 0],
+    ['in front, where the player stands', { gap: -22, v: 10, own: 2, his: 2 }, -10],
+  ])('cuffed from %s, he soon stands between both patrol cars', (_, from, faster) => {
+    level(1);
+    skipTo('go');
+    pose(from);
+    S.speed += faster;
+    msnCrashStart('kes', true);
+    const start = S.time;
+    driveUntil(stands);
+    expect(S.time - start).toBeLessThan(11);
+    expect(msnGap()).toBeCloseTo(6, 1);
+    expect(MSN.p2 && trfPos(MSN.p2.tr) - trfPos(thief())).toBeGreaterThan(5.5);
+  });
+
   it('without the cut-scene the player stops in the marked zone, where no hit ends the chase', () => {
     daily('go');
     msnSpOver({ cineOn: false });
@@ -290,6 +309,25 @@ it('no message comes up behind the card of a lost chase', () => {
   );
   driveUntil(() => S.msgT > 0);
   expect([S.running, S.msgT]).toEqual([true, 0]);
+});
+
+it('behind the card of a lost chase, whoever follows stops too and does not ram the car', () => {
+  daily('follow');
+  pose({ gap: 60, v: 30 });
+  const follower = newTraffic(0, 0, 0, 'hatch', 0);
+  placeTraffic(follower, S.dist - 9, 30);
+  LNS.trf.push(follower);
+  msnFail('sure');
+  let [speed, gained] = [S.speed, 0];
+  driveUntil(
+    () => S.speed === 0 && follower.v === 0,
+    () => {
+      gained = Math.max(gained, S.speed - speed);
+      speed = S.speed;
+    },
+  );
+  expect([gained, follower.v]).toEqual([0, 0]);
+  expect(S.dist - trfPos(follower)).toBeGreaterThan(4);
 });
 
 describe('in the career', () => {

@@ -113,7 +113,9 @@ export interface AutoBrake {
   /** Where the wreck will stand, and the lane in which the patrol car will. */
   xStop: number;
   laneT: number;
+  /** It starts ahead of the thief, after a strip or because it has cut him off. */
   spk: 0 | 1;
+  cut: 0 | 1;
   /** It may change lane; it reverses; it stands at its place. */
   pass: 0 | 1;
   rev: 0 | 1;

@@ -2,7 +2,7 @@
 
 import { dragBeep, thunk } from '../../audio/sfx/chimes';
 import { CAR_LENGTH, LNS, SOKAKMP } from '../../drive/lanes';
-import { ofMode } from '../../drive/mode';
+import { modeHas, ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { TONE } from '../../drive/tone';
 import { inLaneVis, placeTraffic, trfPos } from '../../drive/traffic';
@@ -47,7 +47,10 @@ function regulate(entry: Traffic, gap: number, dt: number): void {
   const room = gap < 0 && inLaneVis(entry.lane) ? rearGap(entry, gap) : Number.POSITIVE_INFINITY;
   const closing = entry.v - S.speed;
   const position = S.dist + gap;
-  if (room <= CAR_LENGTH && closing > 0.5) {
+  if (room <= CAR_LENGTH && closing > 0 && modeHas('showsResult')) {
+    // Behind a result card the car slows to a stop by itself, and whoever follows only stops too.
+    placeTraffic(entry, position, 0.96 * S.speed);
+  } else if (room <= CAR_LENGTH && closing > 0.5) {
     pushFromBehind(entry);
     placeTraffic(entry, position, Math.max(0, 0.96 * S.speed));
   } else if (room < 14 && closing > 1.2) {

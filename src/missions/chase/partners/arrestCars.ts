@@ -85,9 +85,10 @@ function approach(cop: ArrestCar | null, arrival: () => number): void {
   if (!cop) return;
   const { tr } = cop;
   keepInTraffic(tr);
-  if (cop.done) return;
   if (MSN.endPos?.on && MSN.apb) cop.X = arrival();
   const left = cop.X - trfPos(tr);
+  // One that waits drives on where the wreck would slide into it.
+  if (cop.done && left < 0.5) return;
   const allowed = Math.sqrt(2 * C.cop2A * Math.max(0, left));
   cop.done = left <= 0.05 || (left < 0.4 && allowed < 1.2);
   setSpeed(tr, cop.done ? 0 : Math.min(cop.v0, allowed));
