@@ -9,7 +9,7 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { DEG } from './flight/aero';
 import { kuZcDX, kuZcDY, kuZcOn, kuZcZ } from './flight/final/tracks';
-import { wreckMiddle } from './flight/wreck';
+import { wreckHeight, wreckMiddle } from './flight/wreck';
 import { KU, kuYkYk } from './state';
 import { KU_CFG as C, KU_AI } from './tuning.data';
 import type { Phase } from './types';
@@ -30,16 +30,18 @@ export function kuCamZ(): number | null {
   if (scene) return (FOV.on ? fovTarget(FOV.vh) : 1) * scene.zoom;
   if (!kuCamOn() || !KU.P) return null;
   if (kuZcOn()) return kuZcZ();
-  return ON_ROAD.includes(KU.ph) ? C.camYol : lerp(C.camYol, C.camHava, smoothstep(KU.P.h / C.camH));
+  const height = wreckHeight() ?? (ON_ROAD.includes(KU.ph) ? 0 : KU.P.h);
+  return lerp(C.camYol, C.camHava, smoothstep(height / C.camH));
 }
 
 /** Its shifts in design units. */
 export const kuCamDX = (): number => KU.cdx + kuZcDX();
-export const kuCamDY = (): number => (kuCamOn() && KU.P && !KU.wr ? KU.cdy + kuZcDY() : 0);
+export const kuCamDY = (): number => (kuCamOn() && KU.P ? KU.cdy + kuZcDY() : 0);
 
 const zoom = (): number => Math.max(LEAST_ZOOM, fovZ());
 
-export const kuCamHedefDY = (): number => (KU.P ? clamp((kuHy(KU.P.h) - RISE.from) * zoom(), 0, RISE.most) : 0);
+export const kuCamHedefDY = (): number =>
+  KU.P ? clamp((kuHy(wreckHeight() ?? KU.P.h) - RISE.from) * zoom(), 0, RISE.most) : 0;
 
 /** What the view looks at beside the car that drives itself: the plane as it rolls, or its wreck. */
 function followed(): number | null {
@@ -55,7 +57,7 @@ export function kuCamTakipHedef(): number {
   if (place === null) return 0;
   const anchor = fovAX();
   const middle = OWN_X + (place - S.dist) * PXM + S.wOff;
-  return clamp(shell.DW / 2 - FOV.dx - anchor - zoom() * (middle - anchor), -8 * shell.DW, 0);
+  return Math.min(0, shell.DW / 2 - FOV.dx - anchor - zoom() * (middle - anchor));
 }
 
 export function kuCamTick(dt: number): void {
@@ -64,8 +66,8 @@ export function kuCamTick(dt: number): void {
     return;
   }
   KU.cdx += (kuCamTakipHedef() - KU.cdx) * Math.min(1, PAN_RATE * dt);
-  // A crash is seen from the road.
-  KU.cdy = KU.wr ? 0 : lerp(KU.cdy, kuCamHedefDY(), Math.min(1, RISE.rate * dt));
+  // A crash close to the road is seen from there.
+  KU.cdy = KU.wr && wreckHeight() === null ? 0 : lerp(KU.cdy, kuCamHedefDY(), Math.min(1, RISE.rate * dt));
 }
 
 /** Lets the artificial horizon follow the plane. */

@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, it, test } from 'vitest';
 import { FRAME } from '../../career/testKit';
+import { kuHy } from '../../crash3d/view';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { curMap } from '../../drive/maps/current';
 import { leaveModes } from '../../drive/mode';
@@ -8,7 +9,8 @@ import { weather } from '../../drive/weather/state';
 import { EU_COURSE, EU_ROTA } from '../../maps/europe/route';
 import { keyboardPedals } from '../../physics/controls/pedals';
 import { physics } from '../../physics/physics';
-import { fovX } from '../../render/camera';
+import { fovX, fovY } from '../../render/camera';
+import { laneGroundY } from '../../render/lanes';
 import { OWN_X, PXM } from '../../shell/raceLayout';
 import { keys, shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
@@ -206,6 +208,8 @@ test.each<[Failure, (plane: Plane) => void]>([
   ['govde', (plane) => Object.assign(plane, { gear: 0 })],
   ['sert', ({ h }) => h < 60 && Object.assign(KU, { joy: -1 })],
   ['stall', () => Object.assign(KU, { thrCmd: 0, joy: 1 })],
+  // It has rolled on, and left the car far behind.
+  ['engel', ({ gnd }) => gnd && Object.assign(KU, { thrCmd: 0.55, joy: 0 })],
 ])('a landing lost by "%s" ends in a wreck, which the next run does not find', (why, spoil) => {
   startDailyCargo(EASY);
   until('cakilma', {
@@ -223,6 +227,21 @@ test.each<[Failure, (plane: Plane) => void]>([
   expect(onScreen.at(-1)).toBeCloseTo(0.5, 1);
   expect([KU.wr === null, kuLeave()]).toEqual([false, true]);
   expect([KU.P, KU.wr, KU.fx.length, EU_COURSE.ROTA]).toEqual([null, null, 0, EU_ROTA]);
+});
+
+test('of a plane that never came down, the view follows the pieces', () => {
+  startDailyCargo(EASY);
+  until('cakilma', { each: () => Object.assign(KU, { thrCmd: 0.7, joy: -0.15 * (KU.P?.vy ?? 0) }) });
+  expect(KU.P?.h).toBeGreaterThan(60);
+  let highest = shell.DH;
+  const look = () => {
+    const parts = KU.wr?.parts ?? [];
+    const height = parts.reduce((sum, { y }) => sum + y, 0) / parts.length;
+    highest = Math.min(highest, fovY(laneGroundY(KU_CFG.lnPl) - kuHy(height)) + kuCamDY());
+  };
+  play(() => KU.ph === 'sonuc' && KU.tPh > 4, { each: look });
+  // The status box ends above that.
+  expect(highest).toBeGreaterThan(100);
 });
 
 test.each<Phase>(['radio', 'kacis', 'yaklasma', 'inis', 'yukleme', 'kalkis', 'zafer'])(

@@ -213,7 +213,9 @@ describe('the slow-motion scene', () => {
     let real = 0;
     let slowest = 1;
     const { hp } = KU;
+    const waitIsOver = Object.assign(police(20, 0), { bw: 0 });
     while (yk.cin && real < 9) {
+      expect(waitIsOver.fst).toBe('bekle');
       const pace = modeFactor('timeScale');
       slowest = Math.min(slowest, pace);
       real += FRAME;
@@ -226,6 +228,8 @@ describe('the slow-motion scene', () => {
     expect(KU.t - from).toBeCloseTo(1.62, 1);
     expect([slowest, KU.slowK, KU.kzsK, KU.cdx]).toEqual([expect.closeTo(0.4, 3), 1, 1, 0]);
     expect(KU.hp).toBe(hp - 40);
+    drive(0.2);
+    expect(waitIsOver.fst).toBe('one');
   });
 
   test.each([

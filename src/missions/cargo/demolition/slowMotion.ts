@@ -139,5 +139,6 @@ export function kuYkSinTick(cin: SlowMotion, dt: number): void {
   kuYkKadraj(cin, strength, real);
   drive(cin);
   KU.pinT = 0;
-  for (const car of KU.cops) if (car.fst === 'bekle' && car.bw !== null) car.bw += dt;
+  // No attack begins meanwhile, not even that of a car whose wait is over: it gets more than the longest frame.
+  for (const car of KU.cops) if (car.fst === 'bekle' && car.bw !== null) car.bw = Math.max(car.bw, 0.1) + dt;
 }

@@ -22,6 +22,8 @@ const REST = 0.6;
 const BOUNCE = { from: 1.5, keeps: 0.32 };
 const FRICTION = 7;
 const GEAR = /^takim/;
+/** In a picture that shows the road, pieces from higher up would be hidden by the status box, or out of sight, m. */
+const HIGH = 60;
 /** Heights over the road are drawn smaller than the plane itself: so much must be added to a metre of the plane. */
 const LIFT = PXM / kuHy(1) - 1;
 
@@ -103,6 +105,13 @@ export function stepWreck(dt: number): void {
   if (!wr) return;
   wr.fb.t += dt;
   for (const piece of wr.parts) stepPiece(piece, dt);
+}
+
+/** How high the pieces of a plane still are that has broken up high in the air, m; null for any other. */
+export function wreckHeight(): number | null {
+  const { wr, P } = KU;
+  if (!wr || !P || P.h < HIGH) return null;
+  return wr.parts.reduce((sum, { y }) => sum + y, 0) / wr.parts.length;
 }
 
 /** Where the wreck is, as a whole; null without one. */
