@@ -26,6 +26,13 @@ function giveUp(message) {
   process.exit(1);
 }
 
+/** 23 gets no more fixes, so nobody is told to take it; but the game runs on it. */
+function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19)) return;
+  giveUp(`This is Node ${process.versions.node}. The game needs 24, 22 (22.12 at least) or 20 (20.19 at least).`);
+}
+
 function installPackages() {
   const wanted = createHash('sha1').update(readFileSync('package-lock.json')).digest('hex');
   const installer = existsSync(UNDER_WAY) ? readFileSync(UNDER_WAY, 'utf8') : '';
@@ -37,9 +44,17 @@ function installPackages() {
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return;
   mkdirSync(PACKAGES, { recursive: true });
   writeFileSync(UNDER_WAY, String(process.pid), { flag: 'wx' });
-  const installed = run('npm install --include=dev --no-save --no-audit --no-fund');
-  rmSync(UNDER_WAY);
-  if (!installed) giveUp('The npm packages could not be installed.');
+  // After Ctrl-C npm goes on tidying up for a while. A new start must not meet it.
+  process.on('SIGINT', () => {});
+  const { status } = spawnSync('npm install --include=dev --no-save --no-audit --no-fund', {
+    shell: true,
+    stdio: 'inherit',
+  });
+  process.removeAllListeners('SIGINT');
+  // What fails by itself, such as without a network, leaves the packages as they were; what is killed does not.
+  const killed = status === null || status > 128;
+  if (!killed) rmSync(UNDER_WAY);
+  if (status !== 0) giveUp('The npm packages could not be installed.');
   writeFileSync(STAMP, wanted);
 }
 
@@ -80,6 +95,7 @@ if (asked.includes('--help')) {
   process.exit(0);
 }
 if (asked.some((option) => !USAGE.includes(`[${option}]`))) giveUp(USAGE);
+checkNode();
 try {
   installPackages();
 } catch (error) {

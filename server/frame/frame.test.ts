@@ -188,6 +188,21 @@ test('what lives for seconds runs out by the server’s clock, and changes in si
   await eventually(() => expect(heard).toEqual(['second hi']));
 });
 
+test('after the host’s clock has been set back, nobody waits for the time at which a window would have closed', async () => {
+  const server = await testServer();
+  const { live } = server.inside;
+  const now = server.clock.now();
+  const count = () => live.count('n', 60_000);
+  await count();
+  const clock = vi.spyOn(server.clock, 'now').mockReturnValue(now - 3_600_000);
+  expect([await count(), await count()]).toEqual([
+    { count: 1, msLeft: 60_000 },
+    { count: 2, msLeft: 60_000 },
+  ]);
+  clock.mockReturnValue(now);
+  expect(await count()).toEqual({ count: 1, msLeft: 60_000 });
+});
+
 test('a lease has one holder for as long as he renews it, and he learns when he has lost it', async () => {
   const server = await testServer();
   const lost = vi.fn();

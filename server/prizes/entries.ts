@@ -9,6 +9,7 @@ import type { Db, Migration } from '../frame/database/tables';
 import { lockAccounts } from '../frame/database/transaction';
 import { hourly, schedule } from '../frame/jobs';
 import type { Job, Work } from '../frame/service';
+import { raceIsGone } from '../rooms/race/tables';
 import { FEE } from './terms';
 
 export interface EntryRow {
@@ -100,8 +101,9 @@ const KEPT_DAYS = 7;
 /** A fee or refund that no save has collected stays until one has. */
 export const forgetOldEntries = hourly('old prize entries', async ({ db, now }) => {
   const old = sql`created < ${now - KEPT_DAYS * DAY}`;
+  const ended = sql`state != 'open' and ${raceIsGone('prizeEntries')}`;
   const credits = await deleteSome(db, 'credits', sql`${CLOSED} and ${old}`);
-  return credits + (await deleteSome(db, 'prizeEntries', sql`state != 'open' and ${old}`));
+  return credits + (await deleteSome(db, 'prizeEntries', sql`${ended} and ${old}`));
 });
 
 /** An account has at most one. */

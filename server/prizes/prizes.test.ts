@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import type { TestServer } from '../../tests/bench/server';
+import { DAY } from '../frame/clock';
+import { inTransaction } from '../frame/work';
+import { openRace } from '../rooms/race/settle';
 import { eventually, testServer } from '../testing/kit';
 import { admitToPrizes, hearIn, passUntil, queueUp, startPrizeRace } from '../testing/matches';
 import type { TestPlayer } from '../testing/players';
@@ -130,6 +133,34 @@ test('a fee that is given back before a save has collected it leaves no credit; 
   await server.pass(3600);
   const entries = await server.inside.database.selectFrom('prizeEntries').selectAll().execute();
   expect([await credits(), entries]).toEqual([[], []]);
+});
+
+test('whoever was racing when the server ended has his fee back, once, also if that was over a week ago', async () => {
+  const server = await testServer();
+  const players = await entrants(server, 'Ada1', 'Bob1');
+  // Old rows go each hour: the next time before this race is due to be settled.
+  await server.pass(3540);
+  for (const player of players) await pay(player);
+  const key = { code: 'ab12', rid: 'race1' };
+  await inTransaction(server.inside, async (work) => {
+    const terms = { kind: 'prize', mode: 'drag', dist: 5000, series: null, leg: null, settled: null } as const;
+    const uids = players.map(({ uid }) => uid);
+    await openRace(work, { ...key, ...terms, started: work.now }, uids);
+    await work.db
+      .updateTable('prizeEntries')
+      .set({ state: 'raced', ...key })
+      .where('state', '=', 'open')
+      .execute();
+  });
+  await server.stop();
+  server.clock.moveTo(server.clock.now() + 8 * DAY);
+  await server.start();
+  await server.pass(1);
+  expect(await Promise.all(players.map(gainOf))).toEqual([0, 0]);
+  for (let hours = 0; hours < 3; hours++) await server.pass(3600);
+  expect(await Promise.all(players.map(gainOf))).toEqual([0, 0]);
+  for (const table of ['races', 'results', 'prizeEntries'] as const)
+    expect([table, await server.inside.database.selectFrom(table).selectAll().execute()]).toEqual([table, []]);
 });
 
 test('who cannot enter hears why', async () => {

@@ -10,20 +10,20 @@ let asked: string[] = [];
 const load = vi.fn(async () => 'screens');
 
 /** Of another page each time. */
-async function importScripts(...scripts: string[]): Promise<string> {
-  const { importFetched } = await import('./laterCode');
-  return importFetched(load, scripts);
-}
+let page: typeof import('./laterCode');
+const importScripts = (...scripts: string[]): Promise<string> => page.importFetched(load, scripts);
 
-beforeEach(() => {
+beforeEach(async () => {
   vi.resetModules();
+  page = await import('./laterCode');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.stubGlobal('location', { protocol: 'https:', origin: 'https://game' });
-  vi.stubGlobal('fetch', (url: string, { cache, signal }: RequestInit) => {
+  vi.stubGlobal('fetch', async (url: string, { cache, signal }: RequestInit) => {
     const file = url.replace('https://game/', '');
     asked.push(`${file} ${cache}`);
     const given = new Promise<never>((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)));
-    return Promise.race([given, answers.get(file)?.() ?? script()]);
+    const answer = await Promise.race([given, answers.get(file)?.() ?? script()]);
+    return new Response(answer.body?.pipeThrough(new TransformStream(), { signal: signal ?? undefined }), answer);
   });
   answers.clear();
   load.mockClear();
@@ -41,6 +41,7 @@ it.each<[string, () => Response | Promise<Response>]>([
   ['the page of a network that wants a login', () => new Response('<p>', { headers: { 'content-type': 'text/html' } })],
   ['cut off', () => script(stream((body) => body.error(new TypeError('cut off'))))],
   ['never answered', () => new Promise(() => {})],
+  ['stopped in mid-body', () => script(stream((body) => new Promise(() => body.enqueue(new Uint8Array(1)))))],
 ])('a script that is %s is fetched anew, past the cache, before anything is imported', async (_, fault) => {
   answers.set('text.js', fault);
   const failed = expect(importScripts('screens.js', 'text.js')).rejects.toThrow();

@@ -63,9 +63,14 @@ export function memoryLive(clock: Clock): Live {
     },
     async count(key, ms, by = 1) {
       const window = counts.find(key);
-      if (!window) counts.set(key, by, ms);
-      else window.value += by;
-      return window ? { count: window.value, msLeft: window.until - clock.now() } : { count: by, msLeft: ms };
+      const msLeft = window ? window.until - clock.now() : 0;
+      // More is left than there was when the host's clock has been set back.
+      if (!window || msLeft > ms) {
+        counts.set(key, by, ms);
+        return { count: by, msLeft: ms };
+      }
+      window.value += by;
+      return { count: window.value, msLeft };
     },
 
     async enter(list, name, value, ms) {

@@ -33,8 +33,11 @@ const VALUE_SCRIPTS = {
     if (value and '=' .. value or '') ~= ARGV[2] then return 0 end
     if ARGV[3] == '' then redis.call('del', key) else set(string.sub(ARGV[3], 2), tonumber(ARGV[4])) end
     return 1`,
+  // More is left than there was when the host's clock has been set back.
   count: `
-    if value then return { redis.call('hincrby', key, 'value', ARGV[3]), held[2] - now } end
+    if value and held[2] - now <= tonumber(ARGV[2]) then
+      return { redis.call('hincrby', key, 'value', ARGV[3]), held[2] - now }
+    end
     set(ARGV[3], tonumber(ARGV[2]))
     return { tonumber(ARGV[3]), tonumber(ARGV[2]) }`,
 };

@@ -123,9 +123,15 @@ export const indexDays: Migration = async (db) => {
 /** The privacy page promises this. */
 const RACE_KEPT_DAYS = 7;
 
+/** Whether the race of a table's row is no longer on record. */
+export const raceIsGone = (table: 'results' | 'prizeEntries') =>
+  sql`not exists (select 1 from races where code = ${sql.ref(`${table}.code`)} and rid = ${sql.ref(`${table}.rid`)})`;
+
+/** After a long stop the last ones are still to be settled, and stay until then. */
 export const forgetOldRaces = hourly('old races', async ({ db, now }) => {
   const old = sql`started < ${now - RACE_KEPT_DAYS * DAY}`;
-  return (await deleteSome(db, 'results', old)) + (await deleteSome(db, 'races', old));
+  const races = await deleteSome(db, 'races', sql`${old} and settled is not null`);
+  return races + (await deleteSome(db, 'results', sql`${old} and ${raceIsGone('results')}`));
 });
 
 const UNDECIDED: Omit<ResultRow, keyof RaceKey | 'uid' | 'started' | 'arranged'> = {
