@@ -137,6 +137,13 @@ it('repaints its kept pictures when what they show has changed', async () => {
   expect(stale).toEqual([]);
 });
 
+it('ends the range where nothing is burnt', async () => {
+  await game.eval(`Object.assign(i18n, { LANG: 'tr', SPD_MPH: false });
+    Object.assign(S, { fuel: 2, fuelLegacy: false, fuelGoal: 0, dist: 100, fuelLpm: 1e-12 })`);
+  const calls = await game.eval<DrawCall[]>('bench.recordCalls(drawFuelThermo)');
+  expect(calls.map(({ args }) => args[0])).toContain('9999 km');
+});
+
 it("writes the pedals' travel in the language of the moment", async () => {
   async function travel(language: string) {
     await game.eval(`i18n.LANG = '${language}'; S.gas = 0.37`);

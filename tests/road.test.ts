@@ -112,6 +112,18 @@ describe('a level', () => {
     const calls = await callsOf('S.dist = curLevel().goalDist - 10; draw()');
     expect(calls.some(({ args }) => args[0] === 'FİNİŞ')).toBe(finish);
   });
+
+  it('has no grandstand in a tunnel', async () => {
+    await startLevelWith('level.drag');
+    const drawn = (route: string) =>
+      countCalls(
+        'drawImage',
+        `S.dist = 200; readScene('hi'); ${route}; drawDragStrip(); curModule().state.route = null`,
+      );
+    const usual = await drawn('');
+    const inTunnel = await drawn(tunnel(0, 400));
+    expect([usual > 2, inTunnel]).toEqual([true, 0]);
+  });
 });
 
 describe('night', () => {
@@ -399,6 +411,25 @@ describe('other cars', () => {
       trfRcEkle(newTraffic(S.dist + 10, 0, 0, 'hatch', 1), 0);
       [CARWHL.ry, RCARS[0].box[3]]`);
     expect(Math.abs(own - other)).toBeLessThan(1);
+  });
+
+  it('lean with a sloping road, where the own car leans by itself', async () => {
+    await freeRide(CITY);
+    const leans = await game.eval(`{
+      LNS.trf.push(newTraffic(S.dist + 10, 0, 0, 'hatch', 1));
+      S.grade = 0.1;
+      drawRoadSection();
+      const cars = RCARS.map((entry) => ({ entry, draw: entry.draw }));
+      const leans = {};
+      for (const { entry } of cars) entry.draw = () => {
+        const { a, b } = ctx.getTransform();
+        leans[entry.own ? 'own' : 'other'] = b / a;
+      };
+      drawRoadSection();
+      for (const { entry, draw } of cars) entry.draw = draw;
+      leans;
+    }`);
+    expect(leans).toEqual({ own: 0, other: expect.closeTo(-0.055, 3) });
   });
 });
 

@@ -55,6 +55,22 @@ describe('the USA, Europe and Japan', () => {
     expect(await holesBetween(-10, 60)).toBe(0);
   });
 
+  test("keep the light of the fjord's tunnels on their walls where the road rises", async () => {
+    await drive('fjord', 'day', 800, 0.08);
+    const light = (grade: number) =>
+      game.eval(`{
+        S.grade = ${grade};
+        ctx.save();
+        ctx.resetTransform();
+        box('#000', 0, 0, DW, DH);
+        fovApply(ctx);
+        drawMapLayer('light');
+        ctx.restore();
+        ctx.getImageData(900, HORIZON - 12, 1, 1).data[0] > 20;
+      }`);
+    expect([await light(0), await light(0.08)]).toEqual([true, false]);
+  });
+
   /** How bright the land above the road is, in columns 40 wide, and then the road itself; 0 to 255. */
   const brightness = () =>
     game.eval<number[]>(`{

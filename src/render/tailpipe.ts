@@ -1,15 +1,20 @@
 /** Smoke and flames of the cars that are on show, outside a race. */
 
-import { disc, radialGradient, standAt, standFrom } from '../shell/draw/shapes';
+import { cached } from '../shell/cache';
+import { disc, radialGradient, standAt } from '../shell/draw/shapes';
 import { shell } from '../shell/state';
-import { keptGradient } from './bake';
+import { bake, keptGradient } from './bake';
 
-/** A soft ball of radius 1. */
-const smoke = keptGradient('showsmoke', () =>
-  radialGradient(0, 0, 0, 1, [
-    [0.3, 'rgb(204,196,210)'],
-    [1, 'rgba(204,196,210,0)'],
-  ]),
+const BALL = 64;
+/** A soft ball of that radius. It is copied: the browser dithers gradients, and many at one place would show its grid. */
+const smoke = cached('view', () =>
+  bake(2 * BALL, 2 * BALL, 1, () => {
+    const soft = radialGradient(BALL, BALL, 0, BALL, [
+      [0.3, 'rgb(204,196,210)'],
+      [1, 'rgba(204,196,210,0)'],
+    ]);
+    disc(soft, BALL, BALL, BALL);
+  }),
 );
 
 const fire = keptGradient('showfire', () =>
@@ -26,13 +31,11 @@ type DrawPuff = (x: number, y: number, radius: number, alpha: number) => void;
 /** Draws a cloud by its puffs. */
 export function drawPuffs(each: (draw: DrawPuff) => void): void {
   const { ctx } = shell;
-  const place = ctx.getTransform();
+  const ball = smoke();
   ctx.save();
   each((x, y, radius, alpha) => {
-    standFrom(place, x, y, radius);
     ctx.globalAlpha = alpha;
-    // Not a rectangle, whose bitmap would be baked anew for every size.
-    disc(smoke(), 0, 0, 1);
+    ctx.drawImage(ball, x - radius, y - radius, 2 * radius, 2 * radius);
   });
   ctx.restore();
 }

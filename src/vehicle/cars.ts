@@ -102,6 +102,9 @@ export function artPrefix(id: string): string {
   return id === 'z350' ? '350z' : id;
 }
 
+/** Headlamps that reach otherwise than the usual ones. */
+const BEAMS: Record<string, Car['beam']> = { hatch: [75.3, 8.9, 21] };
+
 function catalogueRecord(id: string, spec: CarSpec): Car {
   const { drive, tq, mass, revCeil, grip, vcal, fRefTop, dizel, pack } = spec;
   return labelledCar({
@@ -109,6 +112,7 @@ function catalogueRecord(id: string, spec: CarSpec): Car {
     ...structuredClone(CAR_GEOMETRY[id] ?? CAR_GEOMETRY.golf8),
     ...{ drive, tq, mass, revCeil, grip, vcal, fRefTop, dizel },
     labelTR: spec.label,
+    beam: BEAMS[id],
     base: `${artPrefix(id)}_base`,
     kemerKendi: pack === 'A430' ? 1 : undefined,
   });

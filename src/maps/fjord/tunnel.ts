@@ -7,10 +7,11 @@ import { scene } from '../../render/state';
 import { shadeTunnel } from '../../render/world/night';
 import { tiltWithGrade } from '../../render/world/road/roadway';
 import { box, disc, radialGradient, verticalGradient } from '../../shell/draw/shapes';
-import { ROAD_Y } from '../../shell/raceLayout';
+import { ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { drawPiece, drawRow, inView, view } from '../pictures/draw';
+import { clipAround } from '../pictures/nearest';
 import type { Outline } from '../pictures/outline';
 import { pictureOf, type Sheet, sheetOf } from '../pictures/sheet';
 import { FJ } from '../state';
@@ -125,6 +126,19 @@ const fjPaintHavuzYol = () =>
 
 export const lightPool = (): HTMLCanvasElement | null => fjSpr('havuzYol', fjPaintHavuzYol);
 
+/** The light on the wall is as level as that, and ends where a slope's road begins. */
+function drawWallLight(light: Sheet, x0: number, groundY: number, from: number, to: number): void {
+  if (S.grade === 0) {
+    drawRow(light, x0, groundY, from, to);
+    return;
+  }
+  const { ctx } = shell;
+  ctx.save();
+  clipAround(() => ctx.rect(from - ROAD_H, groundY, to - from + 2 * ROAD_H, 2 * ROAD_H));
+  drawRow(light, x0, groundY, from, to);
+  ctx.restore();
+}
+
 /** How dark a tunnel is before its lamps; at night the veil lies over it too. */
 const GLOOM = { colour: 'rgb(3,5,10)', byDay: 0.42, byNight: 0.13 };
 
@@ -141,7 +155,7 @@ export function fjordTunelIsik(px: number, horizon: number): void {
   const light = fjImg('ticiIsik');
   ctx.save();
   ctx.globalCompositeOperation = 'lighter';
-  if (light) drawRow(light, x0, horizon + 3, from, to);
+  if (light) drawWallLight(light, x0, horizon + 3, from, to);
   const pool = lowTier() ? null : lightPool();
   if (pool) {
     // They lie on the road, and lean with it.

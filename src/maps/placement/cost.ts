@@ -1,7 +1,7 @@
 import { randomOf } from '../../core/random';
 import { profGradeAt } from '../../drive/grade';
 import { maps, type Placement } from '../../drive/maps/state';
-import { KOPRU, kopruW, YSK, YSK_L, yasakListe, yasakVar } from '../../drive/maps/zones';
+import { KOPRU, kopruW, tunnelsBetween, YSK, YSK_L, yasakListe, yasakVar } from '../../drive/maps/zones';
 import { haritaKod3D } from '../modules';
 import { onMap } from '../registry';
 import { EU, US } from '../state';
@@ -77,6 +77,8 @@ function stationCost(level: Placement): number {
   let cost = 0;
   kopruIstHesap(authored, level.goalDist || NO_GOAL).forEach((x, i) => {
     if (x !== authored[i]) cost += Math.abs(x - authored[i]) > KOPRU.istKay ? MISFIT : MOVED_STATION_COST;
+    // It could not be moved out of a tunnel without making a leg too long.
+    if (tunnelsBetween(x, x).length > 0) cost += MISFIT;
   });
   return cost;
 }

@@ -6,7 +6,7 @@ import { gyzKapi } from '../../missions/eventGates';
 import { S } from '../../vehicle/state';
 import { registerMap } from '../registry';
 import { FJ, US } from '../state';
-import { gyzKapsama, kopruHaritaMaliyet, kopruTohum } from './cost';
+import { gyzKapsama, kopruHaritaMaliyet, kopruTohum, MISFIT } from './cost';
 import { kopruIstAday, kopruIstAyar, kopruIstHesap } from './stations';
 
 vi.mock('../../host/appBuild', () => ({ zqKbuild: () => 430 }));
@@ -62,6 +62,13 @@ describe('fuel stations', () => {
   ])('leaves a tunnel that ends at %d only while the legs stay short enough', (end, station) => {
     onFjord({ tip: 'tunel', a: end === 2100 ? 1950 : 1500, b: end });
     expect(kopruIstHesap([2000], 4000)).toEqual([station]);
+  });
+
+  it('rule a map out if one has to stay in a tunnel', () => {
+    onFjord({ tip: 'tunel', a: 1500, b: 2600 });
+    const costOf = (station: number) => kopruHaritaMaliyet(maps.FJORD_IDX, { stations: [station], goalDist: 4000 });
+    const costs = [2000, 3000].map(costOf);
+    expect(costs).toEqual([MISFIT, 0]);
   });
 });
 

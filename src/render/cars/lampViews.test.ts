@@ -1,6 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { SKINS } from '../../rules/skins.data';
 import { CARS } from '../../vehicle/cars';
+import { beamOf } from './headlamps';
 import { farC, loadLamps } from './lampViews';
 
 afterEach(() => {
@@ -22,4 +23,8 @@ it("moves a car's lamps with its kit, unless a skin of its own covers the kit", 
   expect(farC(C, null, 3)).toBe(C);
   expect(farC(C, 'moved', 2).light).toEqual([126.5, 23]);
   expect(farC(C, 'moved', 2).lensP.slice(0, 2)).toEqual([126.5, 23]);
+});
+
+it('lights the road less far ahead of the starter car than of others', () => {
+  expect(beamOf(farC(CARS.hatch, null, 0))[0]).toBeLessThan(beamOf(farC(CARS.golf, null, 0))[0]);
 });

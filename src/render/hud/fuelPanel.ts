@@ -26,6 +26,8 @@ const FUEL_H = 48;
 const HEAT_H = 26;
 /** The consumption dial's end, litres an hour. */
 const FULL_SCALE = 60;
+/** The longest range that it shows, m: on the engine brake nothing is burnt, and the figure would grow without end. */
+const MOST_RANGE = 9_999_000;
 const DIAL_R = 15.5;
 const LOW_TANK = 0.25;
 /** °C from which a box shows, and from which it warns. */
@@ -88,7 +90,7 @@ function drawTank(fuel: number): void {
 }
 
 function drawFuelBox(fuel: number): void {
-  const range = S.fuelLpm > 0 ? fuel / S.fuelLpm : 0;
+  const range = S.fuelLpm > 0 ? Math.min(MOST_RANGE, fuel / S.fuelLpm) : 0;
   const toGo = S.fuelGoal > 0 ? Math.max(0, S.fuelGoal - S.dist) : 0;
   const short = fuelRngOn() && range < toGo;
   drawFuelFace();

@@ -35,7 +35,7 @@ import { laneGroundY, laneOwnS, laneView, ownAnchorY, rcOwnBox, rcZCmp } from '.
 import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './level/dragBot';
 import { drawGates } from './level/gates';
-import { tiltWithGrade } from './road/roadway';
+import { leanBy, tiltWithGrade } from './road/roadway';
 import { land, readScene } from './scene';
 import { drawTow, towOffset } from './towTruck';
 import { sceneryHeld } from './weather/change';
@@ -88,8 +88,20 @@ function drawEntry(entry: CarEntry): void {
   }
 }
 
+/** The own car leans by itself; the others stand on the slope. */
+function drawOnSlope(entry: CarEntry): void {
+  const { ctx } = shell;
+  ctx.save();
+  leanBy(S.grade);
+  drawEntry(entry);
+  ctx.restore();
+}
+
 function drawEntries(): void {
-  for (const entry of RCARS) drawEntry(entry);
+  for (const entry of RCARS) {
+    if (S.grade === 0 || entry.own) drawEntry(entry);
+    else drawOnSlope(entry);
+  }
   drawBadges();
 }
 

@@ -9,7 +9,7 @@ import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';
 import { signalLamp } from '../../hud/materials';
 import { bakedProp } from '../../scenery/props';
-import { leftReach, rightEdge, roadX } from '../scene';
+import { leftReach, rightEdge, roadX, tunnelsInSight } from '../scene';
 import { paintBoard, paintPost, ROAD_PAINT, shining } from './furniture';
 import { SURFACE } from './placing';
 
@@ -112,7 +112,9 @@ export function drawDragStrip(): void {
   const lastStand = ((curLevel().goalDist || 400) + 54) / STAND.everyMetres;
   for (let stand = -2; stand <= lastStand; stand++) {
     const x = roadX(stand * STAND.everyMetres);
-    if (x + STAND.w > -leftReach() - 20 && x <= rightEdge() + 20) drawTribune(x, HORIZON, stand);
+    if (x + STAND.w <= -leftReach() - 20 || x > rightEdge() + 20) continue;
+    // No crowd sits in a tunnel.
+    if (tunnelsInSight(x, x + STAND.w).length === 0) drawTribune(x, HORIZON, stand);
   }
   const start = roadX(0);
   if (start + RUBBER.length <= -leftReach() || start >= rightEdge() + 40) return;
