@@ -37,9 +37,24 @@ describe('a new player on a very wide phone', () => {
     expect(await game.get('SCREEN')).toBe('menu');
     expect(peak(await game.render(0.2, '', false))).toBeLessThan(0.001);
   });
+
+  it('sees smooth smoke in it, where many puffs lie over one another', async () => {
+    const row = await game.eval<number[]>(`{
+      ctx.save();
+      ctx.resetTransform();
+      box('#000', 0, 0, 200, 200);
+      drawPuffs((draw) => {
+        for (let i = 0; i < 140; i++) draw(90 + (i % 20), 90 + (i % 21), 60 + (i % 30), 0.02);
+      });
+      ctx.restore();
+      [...ctx.getImageData(100, 100, 90, 1).data].filter((_, i) => i % 4 === 0);
+    }`);
+    expect(row[0]).toBeGreaterThan(100);
+    expect(row.filter((bright, i) => bright > row[i - 1] + 2)).toEqual([]);
+  });
 });
 
-describe('the mentor on the card of a failure', () => {
+describe('the card of a failure, and the mentor on it', () => {
   let game: Game;
   beforeAll(async () => {
     game = await openGame();
@@ -51,17 +66,25 @@ describe('the mentor on the card of a failure', () => {
     await game.frames(40);
   });
 
+  it('breaks a long reason, and squeezes none', async () => {
+    const reason = 'RAKİP KAZANDI! Aynı araç — daha GEÇ (yüksek devir) vites atarsan geçebilirsin.';
+    await game.set('LS.reason', reason);
+    const lines = (await game.texts()).filter((text) => text.length > 9 && reason.includes(text));
+    expect([lines.length, lines.join(' ')]).toEqual([2, reason]);
+  });
+
   it('keeps a text without blanks in his bubble', async () => {
     await game.eval(`ustaSay('wide', 'エンジンブレーキを使うと、'.repeat(5), { fail: true })`);
     await game.frames(30);
     const widest = await game.get(
       'ctx.font = boldFont(14), Math.max(...MENTOR.lines.map((line) => ctx.measureText(line).width))',
     );
-    expect(widest).toBeLessThanOrEqual(await game.get<number>('LVB_R3.x - MENTOR.bubble.x - 28'));
+    expect(widest).toBeLessThanOrEqual(await game.get<number>('0.42 * DW - 28'));
   });
 
-  it('leaves the pass button free', async () => {
+  it('leaves the pass button and its note free', async () => {
     expect(await game.get('MENTOR.on')).toBe(true);
+    expect(await game.get('MENTOR.bubble.y')).toBeGreaterThan(await game.get<number>('LVB_R3.y + LVB_R3.h + 30'));
     await game.wait(1);
     await game.tap(await game.get<number>('LVB_R3.x + 2'), await game.get<number>('LVB_R3.y + 20'));
     expect(await game.get('SCREEN')).toBe('levels');

@@ -63,6 +63,8 @@ const TOW_FADE = { from: 3.1, length: 0.9 };
 
 const MESSAGE_BELOW_CARS = ROAD_Y + ROAD_H - 42;
 const MESSAGE_UNDER_LAMPS = 88;
+/** The note under a lost level's pass button ends so far below it. */
+const PASS_NOTE = 22;
 
 function drawMessageLine(): void {
   if (levelOver() || boardShown()) return;
@@ -156,7 +158,7 @@ function drawOverlays(): void {
     if (!modeHas('ownControls')) drawLaneControls(ROAD_Y + 22);
     drawRadarHud();
   }
-  drawUsta(lvlPassGosterilsin() ? LVB_R3.x : Infinity);
+  drawUsta(lvlPassGosterilsin() ? LVB_R3.y + LVB_R3.h + PASS_NOTE : 0);
   drawSlot('hud');
 }
 

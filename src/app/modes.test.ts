@@ -22,8 +22,10 @@ import { MSN3 } from '../missions/heist/state';
 import { onlineRace } from '../multiplayer/mode';
 import { changeLane } from '../physics/lanes/laneChange';
 import { physics } from '../physics/physics';
+import { type ScreenName, shell } from '../shell/state';
 import { showMsg } from '../vehicle/message';
 import { S, vehicle } from '../vehicle/state';
+import { zqBack } from './input/back';
 
 let calls: string[] = [];
 const note = (name: string) => () => void calls.push(name);
@@ -70,9 +72,9 @@ beforeEach(() => {
 
 afterEach(() => {
   returnCar();
-  Object.assign(MSN, { on: false, sp: null, slowK: 1 });
-  Object.assign(MSN3, { on: false, slowK: 1 });
-  Object.assign(KU, { on: false, sp: null, slowK: 1, oto: false });
+  Object.assign(MSN, { on: false, ph: 'off', sp: null, slowK: 1 });
+  Object.assign(MSN3, { on: false, ph: 'off', slowK: 1 });
+  Object.assign(KU, { on: false, ph: 'off', sp: null, slowK: 1, oto: false });
   MPR.on = false;
 });
 
@@ -135,6 +137,20 @@ describe('leaving', () => {
     begin(drive);
     tidyModes(offRace);
     expect(running()).toEqual(left);
+  });
+
+  it.each<[Drive, { ph: string }, string, ScreenName]>([
+    ['chase', MSN, 'result', 'menu'],
+    ['heist', MSN3, 'result', 'menu'],
+    ['flight', KU, 'sonuc', 'menu'],
+    // The level's card is still to come.
+    ['chase in a level', MSN, 'result', 'game'],
+    ['fugitive', KU, 'sonuc', 'game'],
+  ])('%s is over: one press of the back button', (drive, run, over, screen) => {
+    begin(drive);
+    run.ph = over;
+    zqBack();
+    expect(shell.SCREEN).toBe(screen);
   });
 
   it('a chase goes with its level, and the lent car with the chase', () => {

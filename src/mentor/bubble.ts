@@ -29,8 +29,8 @@ const ON_TAB = '#1a1206';
 const TEXT = boldFont(14);
 /** From the figure's box to the bubble. */
 const TAIL = 12;
-/** What the bubble keeps clear of the pass button, whose note is wider than itself. */
-const PASS_CLEARANCE = 24;
+/** How far his name stands out above the bubble. */
+const TAB_RISE = 12;
 
 /** Where he is: the box that takes taps, his feet and size, the height of his mouth, and the widest bubble. */
 interface Stand {
@@ -104,11 +104,10 @@ function drawFigure(stand: Stand, away: number): void {
 /** The room for which the text was last wrapped. */
 let wrappedFor = 0;
 
-function layOutBubble(stand: Stand, away: number, clearOf: number): Rect {
+function layOutBubble(stand: Stand, away: number, below: number): Rect {
   const { ctx, DH } = shell;
   const beside = stand.box.x + stand.box.w + TAIL + 8;
-  const toPass = stand === ON_CARD ? clearOf - PASS_CLEARANCE - beside : Infinity;
-  const room = Math.min(stand.room, toPass);
+  const { room } = stand;
   const bubble = MENTOR.bubble ?? { x: 0, y: 0, w: 0, h: 0 };
   if (!MENTOR.lines || wrappedFor !== room) {
     setFont(ctx, TEXT);
@@ -119,7 +118,8 @@ function layOutBubble(stand: Stand, away: number, clearOf: number): Rect {
     bubble.h = 3 + (inDrive(stand) && length > 1 ? 2 * TIGHT.padding : 2 * PADDING.y) + lineHeight(stand) * length;
   }
   bubble.x = stand === ON_CARD ? beside + 20 * away : stand.box.x - TAIL - bubble.w - 30 * away;
-  bubble.y = Math.min(stand.mouthY - 22, (inDrive(stand) ? CTRL_Y : DH) - 3 - bubble.h);
+  const top = stand === ON_CARD && below ? below + TAB_RISE : stand.mouthY - 22;
+  bubble.y = Math.min(top, (inDrive(stand) ? CTRL_Y : DH) - 3 - bubble.h);
   MENTOR.bubble = bubble;
   return bubble;
 }
@@ -156,8 +156,8 @@ function drawBubble(stand: Stand, bubble: Rect, lines: readonly string[]): void 
   for (let i = 0; i < lines.length; i++) label(lines[i], bubble.x + PADDING.x, first + pitch * i, TEXT, LIGHT, 'left');
 }
 
-/** On a failure's card the bubble stays left of `clearOf`, where a button stands. */
-export function drawUsta(clearOf = Infinity): void {
+/** On a failure's card the bubble stays below `below`, where a button and its note end. */
+export function drawUsta(below = 0): void {
   if (!MENTOR.on) return;
   const { ctx } = shell;
   const stand = ustaStand();
@@ -165,7 +165,7 @@ export function drawUsta(clearOf = Infinity): void {
   ctx.save();
   ctx.globalAlpha = Math.min(1 - away, clamp01((MENTOR.dur + FADE_OUT - MENTOR.t) / 0.4));
   drawFigure(stand, away);
-  drawBubble(stand, layOutBubble(stand, away, clearOf), MENTOR.lines ?? []);
+  drawBubble(stand, layOutBubble(stand, away, below), MENTOR.lines ?? []);
   ctx.restore();
 }
 

@@ -5,7 +5,7 @@ import { ignitionClick, playStarter } from '../audio/sfx/starter';
 import { silenceEngine } from '../audio/silence';
 import { guard } from '../core/guard';
 import { between, chance } from '../core/random';
-import { clearLevel } from '../drive/level';
+import { clearLevel, levelOver } from '../drive/level';
 import { ofMode } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { garEnterTab } from '../garage/tabs';
@@ -66,13 +66,18 @@ function whyDead(): string {
   return percentText(Math.round(S.dmg * 100), _L('Motor bitik (Hasar %')) + _L(') — tutmuyor! Tamir şart.');
 }
 
+/** Why the engine is dead. Whoever lets the pedals go over a result card is still reading what that says. */
+function tellWhy(text: string, colour: string): void {
+  if (!levelOver()) showMsg(text, colour, 3);
+}
+
 /** The engine dies in a cloud of smoke. */
 function splutter(shake: number, puffs: number, text: string, colour: string): void {
   stopEngine();
   S.shake = shake;
   thunk();
   blackPuff(puffs);
-  showMsg(text, colour, 3);
+  tellWhy(text, colour);
 }
 
 function catchFire(): void {
@@ -129,7 +134,7 @@ export function stall(): void {
   S.launchStalled = true;
   if (S.cargo) S.cargo.hp = runDown(S.cargo.hp, 8 / VIP_DAYANIM);
   thunk();
-  showMsg(pedgStopMsj(), MSG.fail, 3);
+  tellWhy(pedgStopMsj(), MSG.fail);
 }
 
 /** Stalls an engine that is dragged too low, and makes one that is nearly there shudder. */

@@ -2,9 +2,9 @@
 
 import { silenceEngine } from '../../audio/silence';
 import { wallNow } from '../../core/clock';
-import { career, clearLevel } from '../../drive/level';
+import { clearLevel, levelOver } from '../../drive/level';
 import { ML } from '../../drive/loading';
-import { ofMode } from '../../drive/mode';
+import { modeHas, ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
 import { prizeForfeit } from '../../league/prizes/race';
@@ -47,13 +47,15 @@ export function backInRace(): void {
     mpBackToLobby();
     return;
   }
-  if (!nextPressLeaves() && career.lvlDoneT <= 0 && career.lvlFailT <= 0) {
+  const inCareer = Boolean(ofMode('level')?.());
+  // A mission's card hides the message line. In the career its end is followed by the level's card, which comes later.
+  const showsCard = inCareer ? levelOver() : modeHas('showsResult');
+  if (!nextPressLeaves() && !showsCard) {
     shell.BACK_ONAY_T = wallNow();
     // The loading screen covers the message line, and says so itself.
     if (!ML.on) showMsg(_L('Menüye dönmek için tekrar geri'), '#ffd166', 2);
     return;
   }
-  const inCareer = Boolean(ofMode('level')?.());
   if (inCareer) {
     clearLevel();
     lvKaldigiYer();

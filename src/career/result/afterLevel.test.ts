@@ -2,10 +2,13 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { AD_RET } from '../../account/ads';
 import { adRetCancel, adRetOnHidden, adRetRun, adRetSample } from '../../ads/adReturn';
 import { adIntIstek, SP_AD } from '../../ads/cadence';
+import { showOverCard } from '../../drive/cardMessage';
 import { career, clearLevel } from '../../drive/level';
 import { bridges } from '../../host/bridges';
+import { stall, stallStep } from '../../physics/ignition';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
 import { newCareer, winFirstCityLevel } from '../testKit';
 import { shareResult } from './share';
 
@@ -53,4 +56,20 @@ it.each<[string, () => void, number]>([
   vi.advanceTimersByTime(1500);
   vi.useRealTimers();
   expect(fn).toHaveBeenCalledTimes(calls);
+});
+
+it.each<[string, () => void]>([
+  ['stalls', stall],
+  [
+    'dies of a broken piston',
+    () => {
+      Object.assign(S, { pistonBroken: true, gas: 0, rpm: 600 });
+      stallStep();
+      S.pistonBroken = false;
+    },
+  ],
+])('leaves the bill on the card when the engine %s behind it', (_, letGo) => {
+  showOverCard('Yolcu indi', '#fff', 3);
+  letGo();
+  expect([S.running, S.msg]).toEqual([false, 'Yolcu indi']);
 });

@@ -18,6 +18,7 @@ import { GREEN, LEGEND, LIGHT, PALE, PURPLE } from '../../render/hud/style';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { standAt } from '../../shell/draw/shapes';
 import { fittedFont, label } from '../../shell/draw/text';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { drawMessage } from '../../vehicle/message';
@@ -42,6 +43,8 @@ const MESSAGE_RISE = 68;
 const REWARD_POP = { size: 0.16, seconds: 0.3 };
 /** The plate behind a lost level's texts and buttons; it is taller with the pass. */
 const FAIL_PLATE = { top: 172, w: 560, h: 198, withPass: 264 };
+/** A lost level's reason shrinks to this size, and then takes another line. */
+const REASON = { least: 14, line: 19 };
 
 const multiplier = () => LS.x3m || SP_AD_MUL;
 
@@ -124,13 +127,20 @@ export function drawDoneCard({ ch, idx }: LevelRef): void {
   drawCardMessage(card.y);
 }
 
+function drawReason(x: number, y: number, room: number): void {
+  const face = fittedFont(LS.reason, room, 19, REASON.least);
+  const lines = wrapText(LS.reason, room, REASON.least, boldFont);
+  const first = y - (REASON.line * (lines.length - 1)) / 2;
+  for (let i = 0; i < lines.length; i++) label(lines[i], x, first + REASON.line * i, face, LIGHT, 'center', room);
+}
+
 export function drawFailCard({ ch }: LevelRef): void {
   const middle = shell.DW / 2;
   const { top, w, h, withPass } = FAIL_PLATE;
   veil('rgba(10,5,5,0.78)');
   drawCardPlate({ x: middle - w / 2, y: top, w, h: lvlPassGosterilsin() ? withPass : h }, '#33191f', '#74393f');
   drawRibbon(middle, top, _L('BAŞARISIZ!'), '#d8382f', false);
-  label(LS.reason, middle, top + 66, fittedFont(LS.reason, w - 40, 19, 14), LIGHT, 'center', w - 40);
+  drawReason(middle, top + 66, w - 40);
   drawCardKey(LVB_R1, _L('TEKRAR'), TEAL, 19, 'lit');
   drawCardKey(LVB_R2, _L('BÖLÜMLER'), GREY, 16);
   drawCardMessage(top);

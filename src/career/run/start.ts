@@ -65,7 +65,6 @@ function enterLevel(ch: number, idx: number, level: Level): void {
     nitroDailyCheck();
     S.nos = NITROD.left > 0 ? 1 : 0;
   }
-  career.PARK_HINT_ON = career.PARK_HINT_LEVEL?.ch === ch && career.PARK_HINT_LEVEL.idx === idx;
   weather.RAINY = Boolean(level.rain);
   weather.KAPALI = !level.rain && Boolean(level.overcast);
   resetLS();
@@ -163,6 +162,7 @@ export function startLevel(ch: number, idx: number): void {
   }
   if (!playNetRequire(() => startLevel(ch, idx))) return;
   leaveModes();
+  career.PARK_HINT_ON = career.PARK_HINT_LEVEL?.ch === ch && career.PARK_HINT_LEVEL.idx === idx;
   if (level.takip) {
     if (!startMissionLevel(ch, idx)) refuseSeries();
     return;

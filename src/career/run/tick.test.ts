@@ -6,6 +6,7 @@ import { lightState } from '../../drive/signals';
 import type { LevelOptions } from '../../drive/types/level';
 import { garage } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
+import type { ChapterKey } from '../../rules/rewards';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import type { Gear } from '../../vehicle/state';
@@ -36,6 +37,17 @@ describe('starting a level', () => {
     enter('egitim', 1);
     expect(S).toMatchObject({ fMis: false, fuel: null, cargo: null });
     expect([LNS.on, LNS.trf.length, LS.elev, LS.tlim, maps.KOPRU_SONRAKI]).toEqual([false, 0, null, 0, null]);
+  });
+
+  it('points the way back to a missed pocket, in that level alone', () => {
+    enter('manevra', 2);
+    S.dist = 21;
+    roll(0);
+    const pointsBack = (key: ChapterKey, number: number) => {
+      enter(key, number);
+      return career.PARK_HINT_ON;
+    };
+    expect([pointsBack('manevra', 2), pointsBack('takip', 1), pointsBack('manevra', 2)]).toEqual([true, false, true]);
   });
 
   it('refuses championship 150 to a weak car', () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { shell } from '../../shell/state';
-import { failureLines } from './card';
+import { failureLines, gorevKartCiz } from './card';
 import { outcomeCard } from './outcomeCard';
 
 test.each([
@@ -11,6 +11,17 @@ test.each([
   Object.assign(shell, { ctx });
   const width = 10 * lines[0].length + 10;
   expect(failureLines(text, undefined, { x: 0, y: 0, w: width + 40, h: 0 }, '')).toEqual(lines);
+});
+
+test("a title's second line pushes the figures down", () => {
+  const written: Record<string, number> = {};
+  const calls = {
+    measureText: (line: string) => ({ width: 10 * line.length }),
+    fillText: (line: string, _: number, y: number) => (written[line] = y),
+  };
+  Object.assign(shell, { ctx: new Proxy(calls, { get: (known, name) => Reflect.get(known, name) ?? (() => {}) }) });
+  gorevKartCiz({ baslik: 'Kaza yaptın — devriye hizmet dışı', satirlar: [['Süre: ', '9 s']], satirY: 50, cw: 260 });
+  expect(written['Süre: 9 s'] - written['hizmet dışı']).toBe(22);
 });
 
 test('only a mission that was won speaks of its reward', () => {

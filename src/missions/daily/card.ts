@@ -132,7 +132,8 @@ export function gorevKartCiz(K: Card): void {
   framed(r, 16, GKART.zemin, accent, 2.5);
   const titleEnd = drawTitle(K, r, accent);
   if (K.rozet?.ad) drawBadge(K.rozet, r);
-  drawFigures(K, K.satirY === undefined ? titleEnd + 22 : r.y + K.satirY);
+  // A title of two lines pushes them down.
+  drawFigures(K, Math.max(titleEnd + 22, r.y + (K.satirY ?? 0)));
   if (K.odul) centred(K.odul.etiket + K.odul.deger, bottom - 78, boldFont(15), K.ok ? GKART.ok : GKART.yardim);
   if (K.not) centred(K.not, bottom - (K.odul ? 62 : 66), font(11), GKART.yardim);
   for (const [i, { metin, renk }] of (K.dugmeler ?? []).entries()) drawButton(r.dugmeler[i], metin, renk);
