@@ -47,9 +47,9 @@ function gpgNote(text: string, color = '#54c47a'): void {
 
 export { gpgNote as showToast };
 
-/** A drive begins: what still shows would be old news after it, unless it warns. */
+/** A drive begins: what still shows would be old news after it, unless it warns, or came only now and was never seen. */
 export function forgetToast(): void {
-  if (TOAST.noteCol !== INK.red) TOAST.ttl = 0;
+  if (TOAST.noteCol !== INK.red && TOAST.ttl < SHOWN_SECONDS) TOAST.ttl = 0;
 }
 
 /** Draws the toast. */

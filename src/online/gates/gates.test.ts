@@ -15,7 +15,11 @@ describe('no server, no race', () => {
     game.playNetReset();
     const start = vi.fn();
     const probes = scene.network.to(MANIFEST).length;
-    const require = () => game.playNetRequire(start);
+    const require = (): boolean => {
+      const granted = game.playNetRequire(require);
+      if (granted) start();
+      return granted;
+    };
     return { ...scene, device, game, start, require, probed: () => scene.network.to(MANIFEST).length - probes };
   }
 
@@ -48,6 +52,17 @@ describe('no server, no race', () => {
       expect(game.TOAST.ttl > 0).toBe(!starts);
     },
   );
+
+  test('the note of the wait also goes when the player has tapped once more', async () => {
+    const { world, network, game, require } = await waitingStart();
+    network.next(MANIFEST, 'hold answer');
+    require();
+    await world.pass(0.6);
+    // As every touch does.
+    game.PLAY_NET.pending = null;
+    await world.release();
+    expect([require(), game.TOAST.ttl]).toEqual([true, 0]);
+  });
 
   test('a start that waits goes on although a new player gets an account meanwhile', async () => {
     const { world, network, game, start, require } = await waitingStart();

@@ -13,7 +13,7 @@ import type { Manifest } from '../../rules/wire/status';
 import { PROBE_URLS } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
 import { PLAY_NET, shell } from '../../shell/state';
-import { forgetToast } from '../../shell/toast';
+import { TOAST } from '../../shell/toast';
 import { vehicle } from '../../vehicle/state';
 import { GATE } from '../state';
 
@@ -34,6 +34,7 @@ export const playNetTicket = (): NetTicket => ({ epoch: PLAY_NET.epoch, at: mono
 
 export const playNetReady = (): boolean => monoNow() - PLAY_NET.at < PROOF_LASTS_MS;
 
+const connecting = (): string => _L('sunucuya bağlanıyor…');
 const noteUnreachable = () => playNetNote(_L('Sunucuya bağlanılamadı — interneti kontrol et.'));
 
 const startSetting = (): unknown[] => [career.LEVEL, JSON.stringify(career.LEVEL), vehicle.CAR, CLOUD.uid, CLOUD.token];
@@ -46,10 +47,7 @@ function playNetResume(): void {
   // A new player may have got an account meanwhile.
   const isAsBefore = (value: unknown, i: number) => [value, ''].includes(pending.setting[i]);
   const unchanged = onScreen(pending.screen) && startSetting().every(isAsBefore);
-  if (!unchanged || document.hidden || GATE.kapi) return;
-  // A start from a result card does not enter the race's screen anew.
-  forgetToast();
-  guard(pending.run);
+  if (unchanged && !document.hidden && !GATE.kapi) guard(pending.run);
 }
 
 /** Takes an answer as a proof, unless it has taken too long or the network has changed meanwhile. */
@@ -111,10 +109,14 @@ export function playNetReset(): void {
 }
 
 function requireProof(run: () => void): boolean {
-  if (playNetReady()) return true;
+  if (playNetReady()) {
+    // A start from a result card does not enter the race's screen anew, and the note would wait for the menu.
+    if (TOAST.note === connecting()) TOAST.ttl = 0;
+    return true;
+  }
   playNetProbe(true);
   PLAY_NET.pending = PLAY_NET.busy ? { run, screen: shell.SCREEN, setting: startSetting() } : null;
-  if (PLAY_NET.busy) playNetNote(_L('sunucuya bağlanıyor…'));
+  if (PLAY_NET.busy) playNetNote(connecting());
   else noteUnreachable();
   return false;
 }
