@@ -96,6 +96,33 @@ it('writes the names of racers who drive close together side by side', async () 
   expect(await game.eval(COVERED_NAMES)).toEqual([]);
 });
 
+/** How often a name moves aside while two rivals drive a little ahead of the player, and their packets come by turns. */
+const HOPS = `(() => {
+  const c = newSurface(DW, 50);
+  const places = {};
+  let hops = 0;
+  c.fillText = (text, x, y) => {
+    if (y !== 38) return;
+    if (Math.abs(x - (places[text] ?? x)) > 10) hops++;
+    places[text] = x;
+  };
+  Object.assign(MPR, { on: true, dist: 500, fin: null, over: false });
+  MPL.players = [{ uid: 'a', name: 'ANNAWWWWWW' }, { uid: 'b', name: 'BOBOWWWWWW' }];
+  for (let frame = 0; frame < 60; frame++) {
+    S.time += 1 / 60;
+    S.dist = 100 + frame;
+    if (frame % 4 === 0) MP.peers.a = { d: S.dist + 2, v: 60, ts: S.time, off: 0 };
+    if (frame % 4 === 2 || !frame) MP.peers.b = { d: S.dist + 5, v: 60, ts: S.time, off: 0 };
+    withContext(c, drawRaceStrip);
+  }
+  Object.assign(MP, { peers: {} });
+  return [Object.keys(places).length, hops];
+})()`;
+
+it('leaves the names of racers who drive abreast in their places', async () => {
+  expect(await game.eval(HOPS)).toEqual([3, 0]);
+});
+
 /** Paints the instruments twice, from what is kept and with nothing kept; true if the pictures are the same. */
 const KEPT_IS_FRESH = `(() => {
   const picture = () => {

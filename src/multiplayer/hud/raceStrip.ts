@@ -2,6 +2,7 @@
 
 import { monoNow } from '../../core/clock';
 import { clamp, clamp01 } from '../../core/math';
+import { peerPos } from '../../drive/extrapolation';
 import { MPR } from '../../drive/netRace';
 import { mpColor } from '../../drive/racerColour';
 import { mpName } from '../../drive/racerName';
@@ -139,8 +140,8 @@ const ownColour = (): string => (MP.you ? mpColor(MP.you) : YELLOW);
 
 /** The others, from the player outward. */
 const outward: string[] = [];
-/** Rounded, so that who drive abreast do not change places in every frame. */
-const awayOf = (uid: string): number => Math.round(Math.abs(xAt(MP.peers[uid].d) - xAt(S.dist)) / 8);
+/** Rounded, and between two packets too, so that who drive abreast do not change places in every frame. */
+const awayOf = (uid: string): number => Math.round(Math.abs(xAt(peerPos(MP.peers[uid])) - xAt(S.dist)) / 8);
 const byAway = (a: string, b: string): number => awayOf(a) - awayOf(b);
 
 /** The middles and widths of the names that stand already. */
@@ -176,7 +177,7 @@ function drawNames(): void {
     const name = mpName(uid).slice(0, LONGEST_NAME);
     const w = widthOf(name, boldFont(8)) + NAME_GAP;
     const dot = xAt(MP.peers[uid].d);
-    const way = dot < own ? -1 : 1;
+    const way = peerPos(MP.peers[uid]) < S.dist ? -1 : 1;
     const x = besideOthers(dot, w, way);
     write(name, fitsStrip(x, w) ? x : besideOthers(dot, w, way === 1 ? -1 : 1), w, mpColor(uid));
   }
