@@ -273,6 +273,18 @@ describe('the stop', () => {
     expect(MSN.p2 && trfPos(MSN.p2.tr) - trfPos(thief())).toBeGreaterThan(5.5);
   });
 
+  it('the spare partner before a thief who is cut off gets past the second patrol car, and hides no arrest', () => {
+    level(1);
+    const [partner] = MSN.npc;
+    skipTo('go');
+    pose({ gap: -16, v: 25, own: 1 });
+    MSN.npc = [partner];
+    placeTraffic(partner.tr, S.dist + 23, 25);
+    msnCrashStart('kes', true);
+    driveUntil(stands);
+    expect(trfPos(partner.tr) - trfPos(thief())).toBeGreaterThan(50);
+  });
+
   it('without the cut-scene the player stops in the marked zone, where no hit ends the chase', () => {
     daily('go');
     msnSpOver({ cineOn: false });

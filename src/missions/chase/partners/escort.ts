@@ -16,8 +16,8 @@ import { moveTo, msnNpcSivil, msnNpcSivMuaf } from './clearance';
 const SAME_LANE = 0.9;
 /** The thief's lanes are closed within this distance of him, m. */
 const THIEF_WINDOW = 40;
-/** A partner that pulls away: its acceleration, its least top speed, and the lead at which it is gone. */
-const LEAVING = { accel: 3, speed: 46, gone: 170 };
+/** A partner that pulls away: acceleration, least top speed, and the leads at which it may cross over and is gone. */
+const LEAVING = { accel: 3, speed: 46, crosses: 18, gone: 170 };
 
 export function msnNpcSpawn(thief: ChaseCar): void {
   MSN.npcP2 = null;
@@ -154,11 +154,18 @@ function escort(partner: Partner, thief: ChaseCar, dt: number): void {
   holdBack(partner, thief);
 }
 
+/** When the player arrests from in front, the second patrol car will stop in the way of a partner ahead of him. */
+function barred(car: ChaseCar): boolean {
+  const { apb, p2 } = MSN;
+  if (!apb?.cut || !p2 || trfPos(car) - S.dist < LEAVING.crosses) return false;
+  return abreast(car, p2.laneE) && trfPos(car) < trfPos(p2.tr);
+}
+
 function pullAway(partner: Partner, thief: ChaseCar, dt: number): void {
   const { tr } = partner;
   const lead = trfPos(tr) - trfPos(thief);
   const stuck = abreast(tr, thief.lane) && lead > -THIEF_WINDOW && lead < C.carLen + 3;
-  if (stuck && partner.lcCd <= 0) switchLane(partner, thief, tr.lane, closedWhenLeaving);
+  if ((stuck || barred(tr)) && partner.lcCd <= 0) switchLane(partner, thief, tr.lane, closedWhenLeaving);
   const cap = stuck ? Math.max(0, thief.v - 1) : Math.max(LEAVING.speed, thief.v + 4);
   setSpeed(tr, Math.min(cap, tr.v + LEAVING.accel * dt));
   tr.brk = 0;
