@@ -94,6 +94,7 @@ test('the native app restarts once after a fresh start and after a long absence,
   await idle.eval("localStorage.setItem('zq_tab', 'a later tab')");
   await idle.setHidden(true);
   await idle.eval('bench.passTime(6 * 60_000)');
+  await idle.setHidden(false);
   expect(await idle.get('restarts'), 'a forgotten tab').toBe(1);
 
   await idle.close();

@@ -63,7 +63,7 @@ function bgQuitBekci(): void {
   if (!document.hidden) gorunurDonus();
 }
 
-/** After a long absence the game starts afresh. */
+/** After a long absence the game starts afresh. A forgotten tab must not: it would take over from the one that is played. */
 function bgQuit(): void {
   // Without a network a reload would swap the running game for the browser's error page.
   if (!nativeRestart() && !navigator.onLine) bgQuitBekci();
@@ -79,14 +79,13 @@ function goToBackground(): void {
   cancelAllDrags();
   silenceDrive();
   guard(suspendGameAudio);
-  // A forgotten tab that restarted itself would take the game over from the one that is played.
   HIDE_TMR = setTimeout(() => document.hidden && tabMaySave() && bgQuit(), LONGEST_ABSENCE_MS + 5000);
 }
 
 function visibilityChanged(): void {
   clearTimeout(HIDE_TMR);
   if (document.hidden) goToBackground();
-  else if (HIDDEN_T && wallNow() - HIDDEN_T > LONGEST_ABSENCE_MS) bgQuit();
+  else if (HIDDEN_T && wallNow() - HIDDEN_T > LONGEST_ABSENCE_MS && tabMaySave()) bgQuit();
   else gorunurDonus();
 }
 

@@ -17,7 +17,7 @@ import { darker, lighter } from '../../render/hud/materials';
 import { GREEN, LEGEND, LIGHT, PALE, PURPLE } from '../../render/hud/style';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { standAt } from '../../shell/draw/shapes';
-import { fittedFont, label } from '../../shell/draw/text';
+import { fittedFont, label, widthOf } from '../../shell/draw/text';
 import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
@@ -129,7 +129,9 @@ export function drawDoneCard({ ch, idx }: LevelRef): void {
 
 function drawReason(x: number, y: number, room: number): void {
   const face = fittedFont(LS.reason, room, 19, REASON.least);
-  const lines = wrapText(LS.reason, room, REASON.least, boldFont);
+  const width = widthOf(LS.reason, boldFont(REASON.least));
+  // Two lines of about the same length, and no last word by itself.
+  const lines = wrapText(LS.reason, width > room ? Math.min(room, 0.65 * width) : room, REASON.least, boldFont);
   const first = y - (REASON.line * (lines.length - 1)) / 2;
   for (let i = 0; i < lines.length; i++) label(lines[i], x, first + REASON.line * i, face, LIGHT, 'center', room);
 }
