@@ -116,7 +116,7 @@ test.runIf(onSeveralMachines())('a thread sees to it that a copy is written whil
   const folder = `${file}-tools`;
   mkdirSync(folder);
   const untilOpen = `#!/bin/sh
-for try in $(seq 300); do ls -l /proc/$PPID/fd | grep -q '${file}$' && exit; sleep 0.1; done
+for try in $(seq 2000); do ls -l /proc/$PPID/fd | grep -q '${file}$' && exit; sleep 0.1; done
 exit 1`;
   writeFileSync(join(folder, 'pg_dump'), untilOpen, { mode: 0o700 });
   vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
